@@ -1,0 +1,3 @@
+using Pelwick.Platform;
+
+Log.Info("Pelwick");

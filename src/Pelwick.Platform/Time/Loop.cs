@@ -1,0 +1,136 @@
+namespace Pelwick.Platform;
+
+/// <summary>
+/// The frame: input, component frames, routines, late frames, layout, drawing. The window calls <see cref="Tick"/> once
+/// a frame; tests call it with any step they like and never sleep.
+/// </summary>
+public static class Loop
+{
+    private static readonly List<Component> Running = [];
+    private static readonly List<Component> Newcomers = [];
+    private static readonly List<Routine> Routines = [];
+    private static readonly List<Action> Endings = [];
+
+    /// <summary>Steps that the screen layer puts into the frame.</summary>
+    public static event Action? Input;
+
+    public static event Action? Layout;
+
+    public static event Action? Draw;
+
+    /// <summary>The program is about to end.</summary>
+    public static event Action? Quitting;
+
+    public static bool QuitRequested { get; private set; }
+
+    /// <summary>One frame. Game time moves by the real seconds times the clock's scale.</summary>
+    public static void Tick(double realSeconds)
+    {
+        Clock.Advance(realSeconds);
+        Input?.Invoke();
+        StartNewcomers();
+        RunFrames();
+        RunRoutines();
+        RunLateFrames();
+        Layout?.Invoke();
+        Draw?.Invoke();
+        EndFrame();
+    }
+
+    /// <summary>One frame that is as long as every routine still waits, at least <paramref name="shortest"/> real
+    /// seconds: a battle without a screen jumps from wait to wait. False when nothing runs any more.</summary>
+    public static bool TickToNextWait(double shortest = 1 / 60.0)
+    {
+        var next = double.PositiveInfinity;
+        foreach (var routine in Routines)
+        {
+            if (!routine.IsDone)
+                next = Math.Min(next, routine.SecondsUntilDue);
+        }
+        if (double.IsPositiveInfinity(next) && Newcomers.Count == 0)
+            return false;
+        Tick(double.IsPositiveInfinity(next) ? shortest : Math.Max(shortest, next));
+        return true;
+    }
+
+    public static void Quit()
+    {
+        if (QuitRequested)
+            return;
+        QuitRequested = true;
+        Quitting?.Invoke();
+    }
+
+    /// <summary>Ends all scenes, routines and times, so that a test finds an empty world.</summary>
+    public static void Reset()
+    {
+        foreach (var routine in Routines.ToArray())
+            routine.Stop();
+        Scenes.Reset();
+        EndFrame();
+        Routines.Clear();
+        Running.Clear();
+        Newcomers.Clear();
+        QuitRequested = false;
+        Quitting = null;
+        Clock.Reset();
+    }
+
+    internal static void Schedule(Routine routine)
+    {
+        routine.Advance();
+        if (!routine.IsDone)
+            Routines.Add(routine);
+    }
+
+    internal static void Enlist(Component component)
+    {
+        if (!Newcomers.Contains(component) && !Running.Contains(component))
+            Newcomers.Add(component);
+    }
+
+    internal static void AtFrameEnd(Action ending) => Endings.Add(ending);
+
+    private static void StartNewcomers()
+    {
+        if (Newcomers.Count == 0)
+            return;
+        var starting = Newcomers.ToArray();
+        Newcomers.Clear();
+        foreach (var component in starting)
+        {
+            component.RunStart();
+            if (component.NeedsFrames && component.IsRunning)
+                Running.Add(component);
+        }
+    }
+
+    // Components and routines that appear during a frame wait for the next one, so the lists are walked by index
+    // up to the length they had.
+    private static void RunFrames()
+    {
+        for (int i = 0, count = Running.Count; i < count; i++)
+            Running[i].RunFrame();
+    }
+
+    private static void RunRoutines()
+    {
+        for (int i = 0, count = Routines.Count; i < count; i++)
+            Routines[i].Advance();
+        Routines.RemoveAll(routine => routine.IsDone);
+    }
+
+    private static void RunLateFrames()
+    {
+        for (int i = 0, count = Running.Count; i < count; i++)
+            Running[i].RunLateFrame();
+        Running.RemoveAll(component => !component.IsRunning);
+    }
+
+    private static void EndFrame()
+    {
+        for (var i = 0; i < Endings.Count; i++)
+            Endings[i]();
+        Endings.Clear();
+    }
+}
