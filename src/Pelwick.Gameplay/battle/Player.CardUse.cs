@@ -1,0 +1,157 @@
+namespace Pelwick.Gameplay;
+
+// Using a card from the hand, from the choice of its targets to the skills that hear of it afterwards.
+public partial class Player
+{
+    private static readonly Color RoarOrange = new(0.95f, 0.55f, 0.2f);
+
+    /// <summary>Uses a card without anybody waiting for it.</summary>
+    public void UseCard(Card card, Player? target) => Run(UseCardAndWait(card, target));
+
+    public IEnumerator UseCardAndWait(Card card, Player? target) => UseCardAndWait(card, target.Exists() ? [target] : []);
+
+    /// <summary>Uses a hand card. A use that the rules do not allow ends without a trace.</summary>
+    public IEnumerator UseCardAndWait(Card? card, List<Player> targets)
+    {
+        if (card is null || !handCards.Contains(card) || Expansion16Controller.HandBlocked(this) || !MayUseOn(card, targets))
+            yield break;
+        var confused = Expansion16Controller.IsConfusedUse(this, card);
+        if (confused)
+        {
+            targets = Expansion16Controller.RandomizeConfusedTargets(this, card, targets.Count);
+            if (targets.Count == 0)
+                yield break;
+        }
+
+        var claim = card.ClaimVersion;
+        var place = handCards.IndexOf(card);
+        // Play phases that skills win during a trick through all seats wait until it is over.
+        var deferredPlayPhases = Expansion16Controller.GlobalCard(card) ? new Queue<Player>() : null;
+        handCards.Remove(card);
+        try
+        {
+            PardovenController.ObserveHand(this);
+            ShowShaUseCueAtCommit(card);
+            NewGeneralsController.OnCardCommitted(this);
+            GameAudioManager.Instance?.PlayCardVoice(card, this);
+            var at = card.RequiresTarget ? $"，目标：{string.Join("、", targets.Select(seat => seat.playerName))}" : "";
+            Expansion16Controller.Log(this, $"使用【{card.DisplayName}】{at}");
+            yield return ShowPlayedCard(card, place, targets);
+
+            CardManager.Instance?.MoveToProcessing(card);
+            yield return Expansion16Controller.ResolveUse(
+                this, card, targets, targetsRandomized: confused, deferredPlayPhases: deferredPlayPhases);
+        }
+        finally
+        {
+            PutAway(card, claim);
+        }
+        yield return NotifyCardPlayed(card, used: true);
+        if (deferredPlayPhases is not null)
+            yield return Guarded(Expansion16Controller.RunDeferredPlayPhases(deferredPlayPhases));
+    }
+
+    private bool MayUseOn(Card card, List<Player> targets)
+    {
+        var (fewest, most) = card.type switch
+        {
+            CardType.TieSuoLianHuan => (1, 2),
+            CardType.JieDaoShaRen => (2, 2),
+            _ => (1, CanUseFangTianExtraTargets(card) ? 3 : 1),
+        };
+        if (targets.Count < fewest || targets.Count > most)
+            return false;
+
+        if (card.type == CardType.JieDaoShaRen)
+            return CanPlayCard(card, targets[0]) && CanUseBorrowedSword(targets[0], targets[1]);
+        for (var i = 0; i < targets.Count; i++)
+        {
+            if (!targets[i].Exists() || targets.IndexOf(targets[i]) != i || !CanPlayCard(card, targets[i]))
+                return false;
+        }
+        return true;
+    }
+
+    private IEnumerator ShowPlayedCard(Card card, int place, List<Player> targets)
+    {
+        if (UI_MainPanel.Instance is { } hud)
+            yield return Guarded(hud.AnimatePlayedCard(card, this, place, targets));
+        else if (BattleVfxController.Instance is { } effects)
+            yield return Guarded(effects.PlayTargetArrowsUntilVisible(this, UI_MainPanel.GetAnimationTargets(card, this, targets)));
+    }
+
+    /// <summary>
+    /// The end of a used card's way. It stays in the slot or judgment area that its use gave it; a card that found no
+    /// place there is discarded like all others. One that a skill has claimed since <paramref name="claimVersion"/> is
+    /// left to the skill.
+    /// </summary>
+    public void PutAway(Card card, int claimVersion)
+    {
+        if (card.ClaimVersion == claimVersion)
+        {
+            var stays = !card.MovesToDiscardAfterUse(this, null) && !card.ForceDiscardAfterResolution && LiesBeforeSomeSeat(card);
+            if (stays)
+                CardManager.Instance?.RemoveFromProcessing(card);
+            else
+                MoveToDiscard(card);
+        }
+        card.ForceDiscardAfterResolution = false;
+    }
+
+    private static bool LiesBeforeSomeSeat(Card card)
+        => TurnManager.Instance is { } turns
+            && turns.players.Exists(seat => seat.Exists() && (seat.Wears(card) || seat.judgeCards.Contains(card)));
+
+    private bool Wears(Card card) => card == weapon || card == armor || card == offensiveHorse || card == defensiveHorse;
+
+    /// <summary>Tells the skills of a card that this seat has used or, if not <paramref name="used"/>, played in answer.</summary>
+    public IEnumerator NotifyCardPlayed(Card card, bool used)
+    {
+        yield return Expansion16Controller.OnPlayed(this, card, used, finishNewFive: false);
+        yield return Guarded(ZodazevController.ResolvePending());
+        PardovenController.ObserveHand(this);
+        yield return Guarded(PardovenController.ResolvePending());
+
+        HasPlayedCardThisTurn = true;
+        if (Expansion16Controller.DamageCard(card))
+            UsedShaOrDamageCardThisTurn = true;
+
+        if (Card.IsSha(card.type) && IsAlive && Expansion16Controller.Has(this, "狂怒"))
+            yield return Expansion16Controller.OptionalDraw(this, "狂怒", 1);
+        yield return Guarded(TrevallicController.OnCardPlayed(this, card));
+        yield return Guarded(OnCardPlayed?.Invoke(this, card));
+        yield return Guarded(NewFiveController.AfterPlayed(this, card));
+    }
+
+    /// <summary>Announces 咆哮 as soon as a further attack leaves the hand, and not only when it resolves.</summary>
+    public void ShowShaUseCueAtCommit(Card card)
+    {
+        if (generalId != GeneralId.Brisdane || !hasUsedShaThisTurn || !Card.IsSha(card.type) || card is ShaCard { IgnoreUsageLimit: true })
+            return;
+        earlyShaCueCard = card;
+        SkillPresentation.Activate(this, "咆哮", RoarOrange);
+    }
+
+    /// <summary>An extra play phase starts with fresh allowances; the returned action gives the interrupted turn its own back.</summary>
+    public Action BeginExtraPlayPhaseUsage()
+    {
+        var state = pack;
+        var (usedSha, usedJiu, fishFed, extraUses) = (hasUsedShaThisTurn, hasUsedJiuThisTurn, fishFedThisPlayPhase, extraShaUses);
+        var (transferUsed, effectUsed) = (state.melonTransferUsed, state.melonEffectUsed);
+        var transferTargets = state.melonTransferTargets.ToArray();
+        var effectTargets = state.melonEffectTargets.ToArray();
+
+        hasUsedShaThisTurn = hasUsedJiuThisTurn = fishFedThisPlayPhase = false;
+        extraShaUses = (LandlordRules.IsLandlord(this) ? 1 : 0) + state.permanentSha + newFive.fuyanSha;
+
+        return () =>
+        {
+            (hasUsedShaThisTurn, hasUsedJiuThisTurn, fishFedThisPlayPhase, extraShaUses) = (usedSha, usedJiu, fishFed, extraUses);
+            (state.melonTransferUsed, state.melonEffectUsed) = (transferUsed, effectUsed);
+            state.melonTransferTargets.Clear();
+            state.melonTransferTargets.UnionWith(transferTargets);
+            state.melonEffectTargets.Clear();
+            state.melonEffectTargets.UnionWith(effectTargets);
+        };
+    }
+}

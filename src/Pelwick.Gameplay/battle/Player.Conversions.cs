@@ -1,0 +1,192 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Pelwick.Gameplay;
+
+// Attacks made of other cards (武圣, 龙胆, 丈八蛇矛) and attacks that a skill or weapon grants.
+public partial class Player
+{
+    private static readonly Color ConversionGold = new(0.9f, 0.7f, 0.3f);
+
+    public Card? GetAnySha() => handCards.Find(card => Card.IsSha(card.type));
+
+    public bool HasAnySha() => GetAnySha() is not null;
+
+    /// <summary>The first card that a computer seat would use as an attack: a real one, else one that a skill converts.</summary>
+    public Card? GetShaCardOrConversion()
+    {
+        if (Expansion16Controller.HandBlocked(this))
+            return null;
+        if (GetAnySha() is { } sha)
+            return sha;
+        if (Expansion16Controller.Has(this, "武圣") && (handCards.Find(IsRed) ?? GetEquipmentCards().Find(IsRed)) is { } red)
+            return red;
+        return Expansion16Controller.Has(this, "龙胆") ? GetCard(CardType.Shan) : null;
+    }
+
+    /// <summary>A seat with 武圣 converts red cards only, even if it has 龙胆 too.</summary>
+    public bool CanConvertToSha(Card? card)
+        => CanConvert(card)
+            && (Expansion16Controller.Has(this, "武圣") ? IsRed(card) : card.type == CardType.Shan && Expansion16Controller.Has(this, "龙胆"));
+
+    public bool CanConvertToShan(Card? card)
+        => CanConvert(card) && Card.IsSha(card.type) && Expansion16Controller.Has(this, "龙胆");
+
+    private bool CanConvert([NotNullWhen(true)] Card? card)
+        => card is not null && !pack.frozen && NonLockedSkillsEnabled
+            && !(Expansion16Controller.HandBlocked(this) && handCards.Contains(card));
+
+    private static bool IsRed(Card card) => card.Color == CardColor.Red;
+
+    public bool CanUseConvertedSha(Card? sourceCard, Player? target, bool ignorePlayPhaseLimit)
+    {
+        if (!IsOther(target) || PardovenController.Protected(target) || !Expansion16Controller.CanTarget(this, target)
+            || !HoldsOrWears(sourceCard) || !CanConvertToSha(sourceCard) || TurnManager.Instance is null)
+            return false;
+        if (IsInUnrestrictedPlay)
+            return true;
+
+        // 诸葛连弩 does not lift the limit for the attack that it becomes itself.
+        var unlimited = HasUnlimitedShaBySkill || (HasEquipment(EquipmentKey.ZhuGeLianNu) && sourceCard != weapon);
+        var counts = hasUsedShaThisTurn && !ignorePlayPhaseLimit && !unlimited && !NewFiveController.BottleAllowsExtraSha(this);
+        return (!counts || extraShaUses > 0)
+            && (ReachesWithSha(sourceCard, target) || NewFiveController.IgnoresDistance(this, sourceCard));
+    }
+
+    /// <summary>Uses a hand card or worn equipment as an attack.</summary>
+    public IEnumerator UseConvertedShaAndWait(Card? sourceCard, Player? target, bool ignorePlayPhaseLimit = false, ShaCard? suppliedSha = null)
+    {
+        if (sourceCard is null || !target.Exists() || !CanUseConvertedSha(sourceCard, target, ignorePlayPhaseLimit))
+            yield break;
+        var sha = suppliedSha ?? new ShaCard(sourceCard.suit, sourceCard.rank);
+        sha.SkillOrigin = ConversionSkill;
+        sha.IgnoreUsageLimit = ignorePlayPhaseLimit;
+        sha.PhysicalSubcards.Clear();
+        sha.PhysicalSubcards.Add(sourceCard);
+
+        var place = handCards.IndexOf(sourceCard);
+        if (!TakeForConversion(sourceCard))
+            yield break;
+        Expansion16Controller.Log(this, $"发动【{General.SkillName}】，将【{sourceCard.DisplayName}】当【杀】使用");
+        SkillPresentation.Activate(this, sha.SkillOrigin, ConversionGold);
+        yield return ResolveAttack(sha, sha.PhysicalSubcards, place, target);
+        yield return NotifyCardPlayed(sha, used: true);
+    }
+
+    public bool CanRespondWithZhangBa
+        => IsAlive && handCards.Count >= 2 && !Expansion16Controller.HandBlocked(this) && HasEquipment(EquipmentKey.ZhangBaSheMao);
+
+    /// <summary>The attack that two hand cards make in answer to a demand. It takes suit and rank from the first.</summary>
+    public ShaCard? CreateZhangBaResponse(Card? first, Card? second)
+    {
+        if (!CanRespondWithZhangBa || !IsPairInHand(first, second))
+            return null;
+        var sha = new ShaCard(first.suit, first.rank) { SkillOrigin = "丈八蛇矛", IgnoreUsageLimit = true };
+        sha.PhysicalSubcards.AddRange([first, second]);
+        return sha;
+    }
+
+    public bool CanUseZhangBaAsSha(Player? target)
+        => handCards.Count >= 2 && HasEquipment(EquipmentKey.ZhangBaSheMao) && CanPlayCard(new ShaCard(CardSuit.Spade, 1), target);
+
+    /// <summary>丈八蛇矛: uses two hand cards as one attack.</summary>
+    public IEnumerator UseZhangBaAsShaAndWait(Card? first, Card? second, Player? target, bool ignoreUsageLimit = false, ShaCard? suppliedSha = null)
+    {
+        if (!target.Exists() || !IsPairInHand(first, second) || !HasEquipment(EquipmentKey.ZhangBaSheMao))
+            yield break;
+        var sha = suppliedSha ?? new ShaCard(first.suit, first.rank);
+        sha.IgnoreUsageLimit = ignoreUsageLimit;
+        sha.PhysicalSubcards.Clear();
+        sha.PhysicalSubcards.AddRange([first, second]);
+        if (!CanPlayCard(sha, target))
+            yield break;
+
+        var place = TakePair(first, second, sha);
+        Expansion16Controller.Log(this, $"发动【丈八蛇矛】，将【{first.DisplayName}】【{second.DisplayName}】当【杀】使用");
+        yield return ResolveAttack(sha, sha.PhysicalSubcards, place, target);
+        yield return NotifyCardPlayed(sha, used: true);
+    }
+
+    /// <summary>A further attack that a skill or weapon grants. It does not count against the limit.</summary>
+    public IEnumerator UseTriggeredShaAndWait(Card? card, Player? target, string sourceSkill)
+    {
+        // This skill brings an attack of its own and knows no distance.
+        var supplied = sourceSkill == "Ostravel憾地掌";
+        if (card is not ShaCard sha || !(supplied || handCards.Contains(sha))
+            || !Expansion16Controller.CanTarget(this, target) || PardovenController.Protected(target)
+            || !(supplied || ReachesEverySeat(sha) || IsInAttackRange(target)))
+            yield break;
+
+        if (supplied)
+            sha.DestroyOnDiscard = true;
+        var place = handCards.IndexOf(sha);
+        handCards.Remove(sha);
+        PardovenController.ObserveHand(this);
+        NewGeneralsController.OnCardCommitted(this);
+        GameAudioManager.Instance?.PlayCardVoice(sha, this);
+        Expansion16Controller.Log(this, $"发动【{sourceSkill}】，继续使用【{sha.DisplayName}】");
+
+        var hadNoLimit = sha.IgnoreUsageLimit;
+        try
+        {
+            sha.IgnoreUsageLimit = true;
+            yield return ResolveAttack(sha, [sha], place, target);
+        }
+        finally
+        {
+            sha.IgnoreUsageLimit = hadNoLimit;
+        }
+        yield return NotifyCardPlayed(sha, used: true);
+    }
+
+    /// <summary>Resolves an attack and puts the real cards away that were paid for it.</summary>
+    private IEnumerator ResolveAttack(Card sha, List<Card> paid, int place, Player target)
+    {
+        var claims = paid.ConvertAll(card => card.ClaimVersion);
+        try
+        {
+            yield return ShowPlayedCard(sha, place, [target]);
+            foreach (var card in paid)
+                CardManager.Instance?.MoveToProcessing(card);
+            if (ResponseSystem.Instance is { } resolver)
+                yield return resolver.ResolveCard(sha, this, target);
+        }
+        finally
+        {
+            for (var i = 0; i < paid.Count; i++)
+                PutAway(paid[i], claims[i]);
+        }
+    }
+
+    private string ConversionSkill => Expansion16Controller.Has(this, "武圣") ? "武圣" : "龙胆";
+
+    private bool HoldsOrWears([NotNullWhen(true)] Card? card)
+        => card is not null && (handCards.Contains(card) || Wears(card));
+
+    private bool IsPairInHand([NotNullWhen(true)] Card? first, [NotNullWhen(true)] Card? second)
+        => first is not null && second is not null && first != second && handCards.Contains(first) && handCards.Contains(second);
+
+    /// <summary>Takes a card out of the hand or its slot; false when it could not be taken off.</summary>
+    private bool TakeForConversion(Card card)
+    {
+        if (handCards.Remove(card))
+            PardovenController.ObserveHand(this);
+        else if (RemoveSpecificCardFromArea(card, null) is null)
+            return false;
+        NewGeneralsController.OnCardCommitted(this);
+        return true;
+    }
+
+    /// <summary>Takes the two cards that 丈八蛇矛 makes an attack of; the place of the first in the hand.</summary>
+    private int TakePair(Card first, Card second, Card? countedSha = null)
+    {
+        var place = handCards.IndexOf(first);
+        handCards.Remove(first);
+        handCards.Remove(second);
+        PardovenController.ObserveHand(this);
+        if (countedSha is not null)
+            ShowShaUseCueAtCommit(countedSha);
+        NewGeneralsController.OnCardCommitted(this);
+        GameAudioManager.Instance?.PlayEquipmentEffect(EquipmentKey.ZhangBaSheMao);
+        return place;
+    }
+}

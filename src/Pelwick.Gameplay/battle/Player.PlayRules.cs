@@ -1,0 +1,70 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Pelwick.Gameplay;
+
+// Whether this seat may play a card on a target now. Players, computer seats and skills ask it all the time.
+public partial class Player
+{
+    public bool CanPlayCard(Card? card, Player? target)
+    {
+        if (card is null or SnowLeopardCard || !IsAlive || pack.frozen || PardovenController.Blocks(target, card))
+            return false;
+        // A card that a skill lets the seat use from elsewhere does not come from the blocked hand.
+        var fromPile = card == pack.pileUseCard;
+        if (!fromPile && Expansion16Controller.HandBlocked(this))
+            return false;
+        if (target.Exists() && !Expansion16Controller.CanTarget(this, target))
+            return false;
+        if (card.Slot is { } slot && pack.abolished.Contains(slot))
+            return false;
+
+        return card.type switch
+        {
+            CardType.Sha or CardType.HuoSha or CardType.LeiSha
+                => IsOther(target) && (IsWithinShaLimit(card) || IsCountLifted(card)) && (ReachesWithSha(card, target) || IsDistanceLifted(card)),
+            CardType.Shan or CardType.WuXieKeJi => false,
+            CardType.Tao => target.Exists() && target.currentHP < target.maxHP && IsSelfOrExtraTarget(card, target),
+            CardType.Jiu => target.Exists() && (!hasUsedJiuThisTurn || IsCountLifted(card)) && IsSelfOrExtraTarget(card, target),
+            CardType.LeBuSiShu => IsOther(target) && !target.HasJudgeCard(CardType.LeBuSiShu),
+            CardType.ShanDian => !HasJudgeCard(CardType.ShanDian),
+            CardType.BingLiangCunDuan
+                => IsOther(target) && !target.HasJudgeCard(CardType.BingLiangCunDuan) && (IsNeighbour(target) || IsDistanceLifted(card)),
+            CardType.GuoHeChaiQiao => IsOther(target) && target.HasAnyAreaCard(),
+            CardType.ShunShouQianYang => IsOther(target) && target.HasAnyAreaCard() && (IsNeighbour(target) || IsDistanceLifted(card)),
+            CardType.JueDou => IsOther(target),
+            CardType.JieDaoShaRen => IsOther(target) && target.weapon is not null,
+            CardType.HuoGong => target.Exists() && target.handCards.Count > (target == this && handCards.Contains(card) ? 1 : 0),
+            CardType.TieSuoLianHuan or CardType.WaiMai or CardType.ChengJiSiJi => target.Exists(),
+            CardType.Potato => target == this,
+            _ => true,
+        };
+    }
+
+    private bool IsOther([NotNullWhen(true)] Player? target) => target.Exists() && target != this;
+
+    private bool IsSelfOrExtraTarget(Card card, Player target) => target == this || Expansion16Controller.ExtraTargets(this, card) > 0;
+
+    private bool IsWithinShaLimit(Card sha)
+        => !hasUsedShaThisTurn || extraShaUses > 0 || sha is ShaCard { IgnoreUsageLimit: true } || HasUnlimitedSha;
+
+    /// <summary>Skills may lift the limits of attacks and wine for a card or a whole phase.</summary>
+    private bool IsCountLifted(Card card)
+        => (card == pack.pileUseCard && (pack.pileUseFree || pack.pileUseIgnoreCount))
+            || IsInUnrestrictedPlay
+            || (Card.IsSha(card.type) && NewFiveController.BottleAllowsExtraSha(this));
+
+    private bool IsDistanceLifted(Card card)
+        => (card == pack.pileUseCard && pack.pileUseFree) || IsInUnrestrictedPlay || NewFiveController.IgnoresDistance(this, card);
+
+    private bool IsInUnrestrictedPlay => TurnManager.Instance is { } turns && turns.IsUnrestrictedExtraPlay(this);
+
+    private bool ReachesWithSha(Card sha, Player target)
+        => generalId == GeneralId.Rider || target.pack.sealedBy == this || ReachesEverySeat(sha) || IsInAttackRange(target);
+
+    private bool ReachesEverySeat(Card sha) => mamaNoDistance || fishShaNoDistance || FiveTigerRules.IgnoresDistance(this, sha);
+
+    private bool IsInAttackRange(Player target) => TurnManager.Instance is { } turns && turns.IsInAttackRange(this, target);
+
+    private bool IsNeighbour(Player target)
+        => mamaNoDistance || (TurnManager.Instance is { } turns && turns.GetDistance(this, target) < 2);
+}

@@ -1,0 +1,127 @@
+namespace Pelwick.Gameplay;
+
+// Playing a card in answer to a demand. Its only effect is that the demand is met, so every routine reports the moment
+// in which the card has really been played: it may be lost while a computer seat is thinking.
+public partial class Player
+{
+    /// <summary>Plays the first hand card of a type. <paramref name="decisionMade"/>: the seat has thought already.</summary>
+    public IEnumerator UseResponseCardAndWait(CardType type, bool decisionMade = false, Action? played = null)
+    {
+        if (Expansion16Controller.HandBlocked(this) || !HasCard(type))
+            yield break;
+        if (!decisionMade)
+            yield return NewGeneralsController.WaitForAiDecision(this);
+        if (Expansion16Controller.HandBlocked(this) || GetCard(type) is not { } card)
+            yield break;
+
+        ResponsePauseTracker.Begin(this, null);
+        try
+        {
+            var place = handCards.IndexOf(card);
+            handCards.Remove(card);
+            played?.Invoke();
+            PardovenController.ObserveHand(this);
+            NewGeneralsController.OnCardCommitted(this);
+            GameAudioManager.Instance?.PlayCardVoice(card, this);
+            Expansion16Controller.Log(this, $"响应【{card.DisplayName}】");
+            yield return PlayOut(card, [card], place);
+        }
+        finally
+        {
+            ResponsePauseTracker.End(this);
+        }
+    }
+
+    /// <summary>Plays a hand card or worn equipment as a dodge or an attack.</summary>
+    public IEnumerator UseConvertedResponseCardAndWait(Card? card, CardType responseAs, Action? played = null)
+    {
+        var asShan = responseAs == CardType.Shan;
+        bool Fits() => HoldsOrWears(card) && (asShan ? CanConvertToShan(card) : CanConvertToSha(card));
+
+        if (card is null || !Fits())
+            yield break;
+        yield return NewGeneralsController.WaitForAiDecision(this);
+        if (!Fits())
+            yield break;
+
+        ResponsePauseTracker.Begin(this, null);
+        try
+        {
+            var place = handCards.IndexOf(card);
+            if (!TakeForConversion(card))
+                yield break;
+            played?.Invoke();
+            Expansion16Controller.Log(
+                this, $"发动【{General.SkillName}】，将【{card.DisplayName}】当【{Card.GetDisplayName(responseAs)}】打出");
+            SkillPresentation.Activate(this, ConversionSkill, ConversionGold);
+            Card answer = asShan ? new ShanCard(card.suit, card.rank) : new ShaCard(card.suit, card.rank);
+            yield return PlayOut(answer, [card], place);
+        }
+        finally
+        {
+            ResponsePauseTracker.End(this);
+        }
+    }
+
+    /// <summary>Plays an attack: a real one, a card that passes for one, or the pair of 丈八蛇矛.</summary>
+    public IEnumerator UseShaResponseAndWait(Card? card, Action? played = null) => card switch
+    {
+        null => Guarded(null),
+        { SkillOrigin: "丈八蛇矛", PhysicalSubcards.Count: 2 } => UseZhangBaResponse(card, played),
+        _ when Card.IsSha(card.type) => UseResponseCardAndWait(card.type, false, played),
+        _ => UseConvertedResponseCardAndWait(card, CardType.Sha, played),
+    };
+
+    /// <summary>Plays a dodge: a real one, or a card that passes for one.</summary>
+    public IEnumerator UseShanResponseAndWait(Card? card, Action? played = null) => card switch
+    {
+        null => Guarded(null),
+        { type: CardType.Shan } => UseResponseCardAndWait(CardType.Shan, false, played),
+        _ => UseConvertedResponseCardAndWait(card, CardType.Shan, played),
+    };
+
+    private IEnumerator UseZhangBaResponse(Card sha, Action? played)
+    {
+        var (first, second) = (sha.PhysicalSubcards[0], sha.PhysicalSubcards[1]);
+        bool CanPay() => CanRespondWithZhangBa && IsPairInHand(first, second);
+
+        if (!CanPay())
+            yield break;
+        yield return NewGeneralsController.WaitForAiDecision(this);
+        if (!CanPay())
+            yield break;
+
+        using var answering = ResponsePauseTracker.TrackResolution(this, "【丈八蛇矛】：打出杀");
+        var place = TakePair(first, second);
+        played?.Invoke();
+        Expansion16Controller.Log(this, "发动【丈八蛇矛】，将两张手牌当【杀】打出");
+        yield return PlayOut(sha, sha.PhysicalSubcards, place);
+    }
+
+    /// <summary>Shows the answer to the table and discards what was paid for it.</summary>
+    private IEnumerator PlayOut(Card answer, List<Card> paid, int place)
+    {
+        try
+        {
+            if (UI_MainPanel.Instance is { } hud)
+                yield return Guarded(hud.AnimatePlayedCard(answer, this, place));
+        }
+        finally
+        {
+            foreach (var card in paid)
+                MoveToDiscard(card);
+        }
+        yield return NotifyCardPlayed(answer, used: false);
+    }
+
+    /// <summary>Plays an answer at once, without anything that takes time.</summary>
+    public bool TryUseResponseCard(CardType type)
+    {
+        if (Expansion16Controller.HandBlocked(this) || GetCard(type) is not { } card)
+            return false;
+        handCards.Remove(card);
+        GameAudioManager.Instance?.PlayCardVoice(card, this);
+        MoveToDiscard(card);
+        return true;
+    }
+}

@@ -1,0 +1,180 @@
+namespace Pelwick.Gameplay;
+
+/// <summary>
+/// Carries out what a used card does to its target, with every answer that the seats may give to it. The card itself is
+/// moved by whoever uses it.
+/// </summary>
+public partial class ResponseSystem : Singleton<ResponseSystem>
+{
+    /// <summary>The cards that count as an attack given in answer.</summary>
+    public static readonly CardType[] ShaResponseTypes = [CardType.Sha, CardType.HuoSha, CardType.LeiSha];
+
+    private static readonly CardType[] ShanResponseTypes = [CardType.Shan];
+
+    /// <summary>In seconds, for every question to the person at the screen.</summary>
+    private const float AnswerSeconds = 15;
+
+    /// <summary>In seconds, for every notice on the screen.</summary>
+    private const float PromptSeconds = 0.7f;
+
+    /// <summary>
+    /// Resolves a card at one target. A card that is not being used at present gets a use of its own.
+    /// <paramref name="shaDamageBonus"/> replaces the bonus that the attacker has saved up for its next attack.
+    /// </summary>
+    public IEnumerator ResolveCard(Card? card, Player? user, Player? target, int? shaDamageBonus = null)
+    {
+        if (card is null || !user.Exists() || !Expansion16Controller.CanTarget(user, target))
+            yield break;
+
+        if (Expansion16Controller.Current?.card != card)
+        {
+            yield return Expansion16Controller.ResolveStandalone(card, user, target);
+            yield break;
+        }
+        if (!IsPerTargetGlobalTrick(card.type))
+            yield return Expansion16Controller.OnTarget(user, target, card);
+        yield return Guarded(PardovenController.ResolvePending());
+
+        if (!PardovenController.Blocks(target, card))
+            yield return RunTargetingHooks(card, user, target);
+        yield return ResolveCardCore(card, user, target, shaDamageBonus);
+        yield return Guarded(PardovenController.ResolvePending());
+    }
+
+    private static IEnumerator RunTargetingHooks(Card card, Player user, Player target)
+    {
+        NewGeneralsController.CurrentTargetCard = card;
+        if (IsPerTargetGlobalTrick(card.type))
+        {
+            foreach (var seat in GetGlobalTargets(user))
+            {
+                if (Expansion16Controller.CanTarget(user, seat))
+                    yield return Guarded(NewGeneralsController.OnCardTargeted(user, seat));
+            }
+        }
+        else if (card.RequiresTarget)
+        {
+            yield return Guarded(NewGeneralsController.OnCardTargeted(user, target));
+        }
+    }
+
+    private IEnumerator ResolveCardCore(Card card, Player user, Player target, int? shaDamageBonus)
+    {
+        var oneByOne = IsPerTargetGlobalTrick(card.type);
+        // Skills that answer to being targeted may have killed the target.
+        if (PardovenController.Blocks(target, card) || (!oneByOne && !target.IsAlive))
+            yield break;
+
+        if (card.category == CardCategory.Trick && !card.IsDelayedTrick && !oneByOne)
+        {
+            var negated = false;
+            yield return TryNegateTrick(card, user, target, answer => negated = answer);
+            if (negated)
+            {
+                card.ForceDiscardAfterResolution = true;
+                yield break;
+            }
+        }
+
+        switch (card.type)
+        {
+            case CardType.Sha or CardType.HuoSha or CardType.LeiSha:
+                yield return ResolveSha(card, user, target, shaDamageBonus);
+                break;
+            case CardType.Tao:
+                RoleRules.NoteSupport(user, target);
+                target.Heal(1);
+                break;
+            case CardType.Jiu:
+                Drink(card, user, target);
+                break;
+            case CardType.LeBuSiShu or CardType.BingLiangCunDuan or CardType.ShanDian:
+                target.SetJudgmentCard(card);
+                break;
+            case CardType.GuoHeChaiQiao:
+                yield return ResolveAreaChoice(user, target, gain: false);
+                break;
+            case CardType.ShunShouQianYang:
+                yield return ResolveAreaChoice(user, target, gain: true);
+                break;
+            case CardType.JueDou:
+                yield return ResolveDuel(user, target);
+                break;
+            case CardType.WuZhongShengYou:
+                yield return target.DrawCardsAndWait(2);
+                break;
+            case CardType.NanManRuQin:
+                yield return ResolveGlobalResponse(card, user, ShaResponseTypes);
+                break;
+            case CardType.WanJianQiFa:
+                yield return ResolveGlobalResponse(card, user, ShanResponseTypes);
+                break;
+            case CardType.TaoYuanJieYi:
+                yield return ResolveGlobalHeal(card, user);
+                break;
+            case CardType.WuGuFengDeng:
+                yield return ResolveHarvest(card, user);
+                break;
+            case CardType.JieDaoShaRen:
+                yield return ResolveBorrowedSword(user, target);
+                break;
+            case CardType.HuoGong:
+                yield return ResolveFireAttack(user, target);
+                break;
+            case CardType.TieSuoLianHuan:
+                target.IsChained = !target.IsChained;
+                Expansion16Controller.Log(target, target.IsChained ? "进入连环状态" : "解除连环状态");
+                UI_MainPanel.Instance?.RefreshAll();
+                break;
+            case CardType.Weapon or CardType.Armor or CardType.OffensiveHorse or CardType.DefensiveHorse:
+                yield return target.EquipAndWait(card);
+                break;
+        }
+    }
+
+    private static void Drink(Card wine, Player user, Player target)
+    {
+        BattleVfxController.Instance?.PlayWine(target);
+        target.AddShaDamageBonus(1, countAsWineUse: false);
+        var beyondLimit = user.pack.pileUseCard == wine && (user.pack.pileUseFree || user.pack.pileUseIgnoreCount);
+        if (!beyondLimit)
+            user.MarkWineUsed();
+    }
+
+    /// <summary>
+    /// An effect that a seat may decline. The person at the screen is asked, a computer seat follows its rule after a
+    /// pause for thought, and any other seat declines.
+    /// </summary>
+    private static IEnumerator Offer(Player seat, string question, Func<bool> computerRule, Action<bool> done)
+    {
+        if (seat.isAI)
+        {
+            yield return NewGeneralsController.WaitForAiDecision(seat);
+            done(computerRule());
+        }
+        else if (Expansion16Controller.Human(seat))
+        {
+            yield return Guarded(UI_MainPanel.Instance!.WaitForOptionalAction(question, AnswerSeconds, done));
+        }
+    }
+
+    /// <summary>The card with which a seat answers, or none: picked at the screen, otherwise found by the computer's rule.</summary>
+    private static IEnumerator ChooseAnswer(
+        Player seat, CardType responseAs, Func<Card, bool> fits, string prompt, Func<Card?> computerRule, Action<Card?> done)
+    {
+        if (Expansion16Controller.Human(seat))
+            yield return Guarded(UI_MainPanel.Instance!.WaitForHandCardSelection(seat, fits, prompt, true, AnswerSeconds, done, responseAs));
+        else
+            done(computerRule());
+    }
+
+    /// <summary>A piece of equipment takes effect: its sound, a line in the log and a notice.</summary>
+    private static IEnumerator Announce(EquipmentKey key, string log, string notice)
+    {
+        GameAudioManager.Instance?.PlayEquipmentEffect(key);
+        if (UI_MainPanel.Instance is not { } hud)
+            yield break;
+        hud.AddLog(log);
+        yield return Guarded(hud.ShowEffectPrompt(notice, PromptSeconds));
+    }
+}

@@ -1,0 +1,172 @@
+namespace Pelwick.Gameplay;
+
+// A seat at 0 health or below: its own skills, the skills of others, then peaches in seat order.
+public partial class TurnManager
+{
+    private const float RescueSeconds = 15;
+
+    private static readonly CardType[] RescueOfOthers = [CardType.Tao];
+    private static readonly CardType[] RescueOfOneself = [CardType.Tao, CardType.Jiu];
+
+    /// <summary>Some seat's fight for its life is not over, or has not even begun.</summary>
+    public bool HasUnresolvedDying
+    {
+        get
+        {
+            if (resolvingDyingPlayers.Count > 0)
+                return true;
+            foreach (var seat in players)
+            {
+                if (seat.Exists() && (seat.IsDying || seat.currentHP <= 0) && CanStillFall(seat))
+                    return true;
+            }
+            return false;
+        }
+    }
+
+    /// <summary>Neither dead nor away nor held up by 赴阉.</summary>
+    private static bool CanStillFall(Player seat) => !seat.IsDead && !seat.IsLionForm && !NewFiveController.Sustained(seat);
+
+    /// <summary>
+    /// Settles the life or death of a seat at 0 health or below; everything that lowers health waits for this.
+    /// <paramref name="allowTrevallicLion"/>: general 24 may leave the table as a lion instead.
+    /// </summary>
+    public IEnumerator ResolveDying(Player? dying, bool allowTrevallicLion)
+    {
+        if (!dying.Exists())
+            yield break;
+        if (dying.maxHP <= 0)
+        {
+            dying.currentHP = 0;
+            HandlePlayerDeath(dying);
+            yield return Expansion16Controller.ResolveDeaths();
+            yield break;
+        }
+        if (dying.currentHP > 0 || !CanStillFall(dying) || resolvingDyingPlayers.Contains(dying))
+            yield break;
+
+        deathPipelineDepth++;
+        try
+        {
+            // While the rescue runs, new damage leaves the seat to this routine, even during its last waits.
+            do
+            {
+                resolvingDyingPlayers.Add(dying);
+                try
+                {
+                    yield return ResolveDyingCore(dying, allowTrevallicLion);
+                }
+                finally
+                {
+                    resolvingDyingPlayers.Remove(dying);
+                }
+            }
+            while (dying.currentHP <= 0 && CanStillFall(dying) && !handledDeaths.Contains(dying));
+
+            yield return Guarded(SkillPresentation.WaitForSpecials());
+            yield return Expansion16Controller.ResolveDeaths();
+        }
+        finally
+        {
+            deathPipelineDepth = Math.Max(0, deathPipelineDepth - 1);
+        }
+        yield return RunGuardPlayPhases();
+    }
+
+    private IEnumerator ResolveDyingCore(Player dying, bool allowTrevallicLion)
+    {
+        Expansion16Controller.NoteDying(dying);
+        dying.EnterDyingState();
+
+        yield return Guarded(NewFiveController.SustainDying(dying));
+        if (NewFiveController.Sustained(dying))
+            yield break;
+
+        ZodazevController.OnGuardDying(dying);
+        yield return Guarded(ZodazevController.OnDying(dying));
+        if (dying.IsDead)
+            yield break;
+
+        yield return Guarded(Expansion16Controller.QuennetOnDying(dying));
+        if (allowTrevallicLion)
+            yield return Guarded(TrevallicController.OnTrevallicDyingDuringOtherTurn(dying));
+        if (dying.IsLionForm)
+        {
+            UI_MainPanel.Instance?.RefreshAll();
+            yield break;
+        }
+        if (BeskornController.Instance is { } beskorn)
+            yield return Guarded(beskorn.OnEnterDying(dying));
+
+        if (dying.currentHP <= 0)
+        {
+            UI_MainPanel.Instance?.SetProminentPrompt(
+                $"救援提示：{dying.playerName}濒死，请使用【桃】{(dying == LocalPlayer ? "或【酒】" : "")}");
+        }
+        yield return Expansion16Controller.Rescue(dying);
+        yield return RunRescueRounds(dying);
+
+        if (dying.currentHP <= 0)
+            HandlePlayerDeath(dying);
+        else
+            dying.LeaveDyingState();
+
+        UI_MainPanel.Instance?.ClearProminentPrompt();
+        yield return ResolveLifeTransitions();
+        UI_MainPanel.Instance?.RefreshAll();
+    }
+
+    /// <summary>
+    /// From the dying seat onward everybody may give one card; rounds follow one another until the seat is above 0
+    /// health or nobody has helped in a whole round.
+    /// </summary>
+    private IEnumerator RunRescueRounds(Player dying)
+    {
+        var helped = true;
+        while (helped && dying.currentHP <= 0)
+        {
+            helped = false;
+            for (var offset = 0; offset < players.Count && dying.currentHP <= 0 && !dying.IsDead; offset++)
+            {
+                var responder = players[(players.IndexOf(dying) + offset) % players.Count];
+                if (!responder.Exists() || !(responder.IsAlive || responder == dying) || Expansion16Controller.HandBlocked(responder))
+                    continue;
+
+                CardType? rescue = null;
+                yield return ChooseRescue(responder, dying, type => rescue = type);
+                if (rescue is not { } chosen)
+                    continue;
+
+                // The card can be lost during the responder's thinking pause; only one that was played heals.
+                var played = false;
+                yield return responder.UseResponseCardAndWait(chosen, false, () => played = true);
+                if (!played)
+                    continue;
+                RoleRules.NoteSupport(responder, dying);
+                dying.Heal(1);
+                helped = true;
+            }
+        }
+    }
+
+    private IEnumerator ChooseRescue(Player responder, Player dying, Action<CardType?> completed)
+    {
+        var allowed = responder == dying ? RescueOfOneself : RescueOfOthers;
+        if (!responder.isAI && responder == LocalPlayer && UI_MainPanel.Instance is { } hud)
+        {
+            yield return hud.WaitForCardResponse(
+                responder, RescueSeconds, allowed, completed, $"是否救援{dying.playerName}？需要回复至1点体力");
+            yield break;
+        }
+
+        if (responder != dying && !AreAllies(responder, dying))
+            yield break;
+        foreach (var type in allowed)
+        {
+            if (!responder.HasCard(type))
+                continue;
+            completed(type);
+            yield break;
+        }
+    }
+}

@@ -1,0 +1,183 @@
+namespace Pelwick.Gameplay;
+
+// The one main loop of a battle: the opening, then one turn slot after another. StopGame ends it wherever it waits.
+public partial class TurnManager
+{
+    private const float BattleStartSeconds = 1.42f;
+    private const float IdentityRevealSeconds = 4.5f;
+    private const float IdentityFadeSeconds = 0.5f;
+    private const float IdentityOverlayAlpha = 0.9f;
+
+    private static readonly Color TwinBlue = new(0.55f, 0.35f, 1);
+
+    private IEnumerator GameLoop()
+    {
+        yield return Guarded(Open());
+        while (!IsOver())
+        {
+            var seat = CurrentPlayer!;
+            if (BeginsRound(seat))
+                yield return Guarded(BeginRound());
+
+            if (seat.IsFlipped)
+            {
+                UI_MainPanel.Instance?.AddLog($"{seat.playerName}翻面，跳过本回合");
+                seat.IsFlipped = false;
+                PassTurnOn();
+                continue;
+            }
+
+            var hadTurn = seat.IsAlive;
+            ResolvingTurnPlayer = hadTurn ? seat : null;
+            enemyKillsThisTurn = 0;
+            // A dead seat's slot must cost a frame: with everybody dead and a skill scene still playing, the loop
+            // would never come to rest.
+            yield return hadTurn ? Guarded(RunTurn(seat)) : null;
+            yield return Guarded(EndTurnSlot(seat, hadTurn));
+            ResolvingTurnPlayer = null;
+            enemyKillsThisTurn = 0;
+
+            CheckTable();
+            if (!TakesExtraTurn(seat))
+                PassTurnOn();
+        }
+    }
+
+    private bool IsOver() => !isGameRunning || TryFinishGame();
+
+    private void PassTurnOn() => currentPlayerIndex = (currentPlayerIndex + 1) % players.Count;
+
+    private IEnumerator Open()
+    {
+        yield return Guarded(GameAudioManager.EnsureExists().PrepareBattleVoices(players));
+        if (identityMatchActive && LocalPlayer.Exists())
+            yield return Guarded(IdentityRevealRoutine(LocalPlayer));
+        OpeningHandPhase = new(players, LocalPlayer);
+        yield return Guarded(OpeningHandPhase.Run());
+        CombatFeedbackController.PlayBattleStart();
+        yield return Wait.RealSeconds(BattleStartSeconds);
+        yield return Guarded(Expansion16Controller.OnGameStart());
+    }
+
+    /// <summary>Shows the local player its role until it is acknowledged, then fades.</summary>
+    private IEnumerator IdentityRevealRoutine(Player local)
+    {
+        if ((BattleVfxController.Instance?.Node ?? UI_MainPanel.Instance?.Node) is not { } parent)
+            yield break;
+        var overlay = GameplayAssets.Load<AuthoredIdentityRevealView>("UI/IdentityReveal")
+            ?? throw new InvalidOperationException("Missing authored IdentityReveal prefab.");
+        overlay.Node.SetParent(parent);
+        overlay.Show(local.role);
+
+        var closing = Clock.RealTime + IdentityRevealSeconds;
+        while (!overlay.Acknowledged && Clock.RealTime < closing)
+            yield return null;
+        for (var fade = Clock.RealDelta; fade < IdentityFadeSeconds; fade += Clock.RealDelta)
+        {
+            overlay.SetAlpha((1 - fade / IdentityFadeSeconds) * IdentityOverlayAlpha);
+            yield return null;
+        }
+        overlay.Node.Destroy();
+    }
+
+    /// <summary>Rounds begin with the first turn and before every slot of the seat that started the first one.</summary>
+    private bool BeginsRound(Player seat)
+    {
+        if (suppressRoundStart)
+        {
+            suppressRoundStart = false;
+            return false;
+        }
+        return firstTurnOfGame || seat == (roundStartPlayer.OrNone() ?? players[roundStartPlayerIndex]);
+    }
+
+    private IEnumerator BeginRound()
+    {
+        if (!firstTurnOfGame)
+        {
+            yield return Guarded(ZodazevController.OnRoundEnd());
+            yield return Guarded(NewGeneralsController.OnRoundEnd());
+            yield return Guarded(VellicorController.Instance?.OnRoundEnd());
+        }
+        MeituanMouseController.OnRoundStart();
+        NewGeneralsController.OnRoundStart();
+        yield return Guarded(Expansion16Controller.OnRoundStart());
+        yield return Guarded(NewGeneralsController.ChooseRoundSkills());
+        GiveGuardMarks();
+        firstTurnOfGame = false;
+    }
+
+    /// <summary>护子: a mother takes the next damage of the round for her child.</summary>
+    private void GiveGuardMarks()
+    {
+        foreach (var child in players)
+        {
+            if (child.generalId != GeneralId.NiuLai || child.mamaOwner.OrNone() is not { IsAlive: true } mama)
+                continue;
+            child.huMark = true;
+            SkillPresentation.Activate(mama, "护子", MamaGold);
+            UI_MainPanel.Instance?.AddLog($"{mama.playerName}发动【护子】，给予{child.playerName}【护】标记");
+            child.RefreshUI();
+        }
+    }
+
+    /// <summary>What follows a turn. Most of it also follows the empty slot of a dead seat.</summary>
+    private IEnumerator EndTurnSlot(Player seat, bool hadTurn)
+    {
+        if (IsOver())
+            yield break;
+        yield return Guarded(VellicorController.Instance?.OnTurnEnded(seat));
+        if (seat.IsAlive)
+            yield return Guarded(BeskornController.Instance?.OnTurnEnd(seat));
+        yield return Guarded(MeituanMouseController.OnTurnEnd(seat));
+        yield return Guarded(PardovenController.OnTurnEnd(seat));
+        yield return Guarded(KorrimundController.OnTurnEnd(seat));
+        yield return Guarded(PardovenController.ResolvePending());
+        yield return Guarded(seat.ResolvePoisonEndTurn());
+        if (hadTurn)
+            yield return Guarded(NewGeneralsController.OnTurnEnd(seat));
+        yield return Guarded(TrevallicController.OnTurnEnd(seat));
+        if (hadTurn)
+        {
+            yield return Guarded(Expansion16Controller.OnTurnEnd(seat));
+            yield return Guarded(FiveTigerRules.TurnEnded(seat));
+        }
+
+        if (IsOver())
+            yield break;
+        if (hadTurn)
+            yield return Guarded(Expansion16Controller.RefillEmptyMelonShelter());
+        if (IsOver())
+            yield break;
+
+        FiveTigerRules.ClearSuppression();
+        if (seat.couPenguinMarks > 0)
+        {
+            seat.couPenguinMarks = 0;
+            seat.RefreshUI();
+            UI_MainPanel.Instance?.AddLog($"{seat.playerName}回合结束，移除凑企鹅标记");
+        }
+        if (seat.fishShaNoDistance)
+        {
+            seat.fishShaNoDistance = false;
+            seat.RefreshUI();
+        }
+    }
+
+    /// <summary>双神: once a round the seat plays again at once, and no new round begins in between.</summary>
+    private bool TakesExtraTurn(Player seat)
+    {
+        if (seat.generalId != GeneralId.FembrillTollaver || !seat.IsAlive)
+            return false;
+        if (seat.fembrillExtraTurns <= 0)
+        {
+            seat.fembrillExtraTurns = 1;
+            return false;
+        }
+        seat.fembrillExtraTurns--;
+        suppressRoundStart = true;
+        SkillPresentation.Activate(seat, "双神", TwinBlue);
+        UI_MainPanel.Instance?.AddLog($"{seat.playerName}发动【双神】，进行额外回合");
+        return true;
+    }
+}

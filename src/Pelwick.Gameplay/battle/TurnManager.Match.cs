@@ -1,0 +1,218 @@
+namespace Pelwick.Gameplay;
+
+// The life of a match around its loop: seats, start, end, autoplay.
+public partial class TurnManager
+{
+    private const int OpeningHand = 4;
+    private const int FewestRoomSeats = 2;
+    private const int MostRoomSeats = 8;
+
+    private Routine? deferredDeaths;
+
+    protected override IEnumerator Start()
+    {
+        while (GameplayScenes.IsSceneLoading)
+            yield return null;
+        var view = Scene.Find<AuthoredBattleView>();
+        while (view.Exists() && !view.IsReady)
+            yield return null;
+
+        CachePlayers();
+        UI_MainPanel.Instance?.SetCurrentPlayer(LocalPlayer);
+    }
+
+    /// <summary>Finds the seats and, once for each battle scene, puts them in order.</summary>
+    public void CachePlayers()
+    {
+        players.RemoveAll(seat => !seat.Exists());
+        if (!seatingInitialized)
+        {
+            if (players.Count <= 1)
+                players = [.. Scenes.All<Player>(includeInactive: false).OrderBy(seat => seat.Node.Index)];
+            LocalPlayer = FirstHumanSeat();
+            EnsurePlayerCount(SeatsForMode());
+            AssignSeatsTeamsAndGenerals();
+            EnsureUniqueStartingGenerals();
+            seatingInitialized = true;
+        }
+        else if (!LocalPlayer.Exists() || !players.Contains(LocalPlayer))
+        {
+            LocalPlayer = FirstHumanSeat();
+        }
+
+        if (RuntimeBattleLayout.UseSavedSceneLayout)
+            RuntimeBattleBuilder.RebindSavedPlayerPanels(this);
+    }
+
+    private Player? FirstHumanSeat() => players.Find(seat => !seat.isAI) ?? players.FirstOrDefault();
+
+    private int SeatsForMode() => gameMode switch
+    {
+        GameMode.Team2v2 => 4,
+        GameMode.FriendRoom => Math.Clamp(GameSession.SelectedPlayerCount, FewestRoomSeats, MostRoomSeats),
+        GameMode.Landlord => 3,
+        GameMode.JunZheng => 8,
+        GameMode.Prologue => 7,
+        _ => 0,
+    };
+
+    public void StartGame()
+    {
+        CachePlayers();
+        if (isGameRunning || players.Count < 2 || CardManager.Instance is not { } piles)
+            return;
+
+        Expansion16Controller.Reset();
+        piles.InitializeDeck();
+        TrevallicController.Reset();
+        KorrimundController.Reset();
+        ResponsePauseTracker.Reset();
+        RoleRules.EndIdentityMatch();
+        ChooseMatchRules();
+        handledDeaths.Clear();
+        pendingMaoRevivals.Clear();
+        resolvingDyingPlayers.Clear();
+        revivingMao = null;
+        resolvingMaoRevival = false;
+
+        DealOpeningHands(piles);
+        BeginRoundsWith(players[0]);
+        firstTurnOfGame = true;
+        suppressRoundStart = false;
+        matchStartTime = Clock.Time;
+        completedMatchSeconds = 0;
+        isGameRunning = true;
+        AssignRoles();
+
+        VellicorController.Instance?.Bind(players);
+        (BeskornController.Instance ?? new Node("BeskornController").Add<BeskornController>()).Bind(players);
+        foreach (var seat in players)
+        {
+            if (seat.generalId == GeneralId.Rider)
+                seat.isAI = true;
+        }
+        UI_MainPanel.Instance?.SetCurrentPlayer(LocalPlayer);
+        gameLoop = Run(GameLoop());
+    }
+
+    private void ChooseMatchRules()
+    {
+        var inRoom = gameMode == GameMode.FriendRoom;
+        identityMatchActive = players.Count >= 3 && (gameMode == GameMode.JunZheng || (inRoom
+            && (FriendRoomState.PlayMode == RoomPlayMode.Identity || GameSession.PreparedIdentityRoles.Count > 2)));
+        landlordMatchActive = players.Count == 3 && LandlordRules.IsMode(gameMode);
+        teamDeathDrawActive = gameMode == GameMode.Team2v2 || (inRoom && FriendRoomState.PlayMode == RoomPlayMode.TeamBattle);
+    }
+
+    private void DealOpeningHands(CardManager piles)
+    {
+        foreach (var seat in players)
+        {
+            seat.ResetForNewGame();
+            seat.initialHandCount = OpeningHandOf(seat);
+            seat.DrawCards(seat.initialHandCount, animate: false);
+        }
+        if (gameMode == GameMode.Prologue && LocalPlayer.Exists()
+            && piles.DrawRandomMatching(card => Player.IsEquipment(card, EquipmentKey.QingLongYanYueDao)) is { } blade)
+        {
+            LocalPlayer.Equip(blade);
+        }
+    }
+
+    /// <summary>Two against two, the first to play has one card less and the last one more.</summary>
+    private int OpeningHandOf(Player seat) => (gameMode, seat.seatIndex) switch
+    {
+        (GameMode.Team2v2, 1) => OpeningHand - 1,
+        (GameMode.Team2v2, 4) => OpeningHand + 1,
+        _ => OpeningHand,
+    };
+
+    private void AssignRoles()
+    {
+        if (identityMatchActive)
+        {
+            var lord = RoleRules.AssignRoles(players, GameSession.PreparedIdentityRoles);
+            RoleRules.BeginIdentityMatch(players);
+            if (lord is not null)
+            {
+                BeginRoundsWith(lord);
+                UI_MainPanel.Instance?.AddLog($"主公是{lord.playerName}（体力上限 +1）");
+            }
+        }
+        if (landlordMatchActive && LandlordRules.AssignRoles(players) is { } landlord)
+        {
+            BeginRoundsWith(landlord);
+            UI_MainPanel.Instance?.AddLog(
+                $"斗地主：{landlord.playerName}为地主（主），体力上限+1，拥有【飞扬】【跋扈】；其余玩家为农民（农）");
+            UI_MainPanel.Instance?.AddLog(LandlordRules.Skills);
+            foreach (var seat in players)
+                seat.RefreshUI();
+        }
+    }
+
+    private void BeginRoundsWith(Player first)
+    {
+        roundStartPlayer = first;
+        currentPlayerIndex = roundStartPlayerIndex = players.IndexOf(first);
+    }
+
+    /// <summary>Ends the match where it stands. Nothing of it asks a question or starts a phase after this.</summary>
+    public void StopGame()
+    {
+        completedMatchSeconds = MatchElapsedSeconds;
+        isGameRunning = false;
+        foreach (var seat in players)
+            seat.pack.quennetReviveRound = -1;
+        OpeningHandPhase?.Cancel();
+        if (IsLocalAutoplay && LocalPlayer.Exists())
+            LocalPlayer.isAI = false;
+        IsLocalAutoplay = false;
+
+        SimultaneousResponseWindow.CancelAll();
+        ClearAiPlayTimer();
+        foreach (var suspended in suspendedPlayPhases.ToArray())
+            Stop(suspended.aiRoutine);
+        Stop(deferredDeaths);
+        Stop(gameLoop);
+        gameLoop = null;
+
+        pendingVictoryCheck = false;
+        deathPipelineDepth = 0;
+        guardPlayPhases.Clear();
+        waitingForHumanTurn = false;
+        TrevallicController.Reset();
+        ResponsePauseTracker.Reset();
+        if (identityMatchActive)
+            RoleRules.EndIdentityMatch();
+        if (UI_MainPanel.Instance is { } hud)
+        {
+            hud.StopPhaseTimer(true);
+            hud.StopActorPhaseTimer();
+            hud.EndPlayPhase();
+        }
+        VellicorController.Instance?.Unbind();
+    }
+
+    /// <summary>Settles the deaths that a skill scene or another dying has held up, and with them the match.</summary>
+    protected override void LateFrame()
+    {
+        if (!isGameRunning || !pendingVictoryCheck || deathPipelineDepth > 0 || SpecialSkillCinematicController.IsBusy
+            || Expansion16Controller.DefersVictory || HasUnresolvedDying)
+        {
+            return;
+        }
+        pendingVictoryCheck = false;
+        deferredDeaths = Run(Expansion16Controller.ResolveDeaths());
+    }
+
+    /// <summary>Hands the local seat to the computer or back; the running play phase follows at once.</summary>
+    public void SetLocalAutoplay(bool value)
+    {
+        if (!LocalPlayer.Exists() || (value && (!isGameRunning || !LocalPlayer.IsAlive)))
+            return;
+        IsLocalAutoplay = value;
+        LocalPlayer.isAI = value;
+        UI_MainPanel.Instance?.RefreshAll();
+        UI_MainPanel.Instance?.AddLog(value ? "已开启托管，人机接管本地玩家" : "已取消托管，恢复手动操作");
+    }
+}

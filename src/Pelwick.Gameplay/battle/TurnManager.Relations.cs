@@ -1,0 +1,158 @@
+namespace Pelwick.Gameplay;
+
+// Who stands with whom, how far apart two seats sit, and who comes next.
+public partial class TurnManager
+{
+    public bool AreAllies(Player? left, Player? right)
+    {
+        if (!left.Exists() || !right.Exists())
+            return false;
+        if (left == right)
+            return true;
+        return identityMatchActive ? RoleRules.IsFriendly(left, right) : TeamRules.AreAllies(left, right);
+    }
+
+    /// <summary>The living seats on this seat's side, without itself.</summary>
+    public List<Player> GetAllies(Player? self)
+    {
+        var allies = new List<Player>();
+        foreach (var seat in players)
+        {
+            if (seat.Exists() && seat != self && seat.IsAlive && AreAllies(self, seat))
+                allies.Add(seat);
+        }
+        return allies;
+    }
+
+    /// <summary>The living seats that this seat fights and can reach with cards at present.</summary>
+    public List<Player> GetEnemies(Player? self)
+    {
+        var enemies = new List<Player>();
+        foreach (var seat in players)
+        {
+            if (!seat.Exists() || seat == self || !seat.IsAlive || !Expansion16Controller.CanTarget(self, seat))
+                continue;
+            if (identityMatchActive ? RoleRules.IsHostile(self, seat) : !AreAllies(self, seat))
+                enemies.Add(seat);
+        }
+        return enemies;
+    }
+
+    /// <summary>The first enemy in attack range, else the first one.</summary>
+    public Player? GetEnemy(Player? self)
+    {
+        var enemies = GetEnemies(self);
+        return enemies.Find(enemy => IsInAttackRange(self, enemy)) ?? enemies.FirstOrDefault();
+    }
+
+    /// <summary>Whether the defeat counts for the killer's streak.</summary>
+    public bool IsEnemyForKillStreak(Player killer, Player defeated)
+    {
+        if (!identityMatchActive)
+            return !AreAllies(killer, defeated);
+        var owner = RoleRules.IdentityOwner(defeated);
+        return killer.role switch
+        {
+            Role.Lord or Role.Loyalist => owner.role is Role.Rebel or Role.Spy,
+            Role.Rebel => owner.role is Role.Lord or Role.Loyalist or Role.Spy,
+            Role.Spy => owner != killer,
+            _ => !AreAllies(killer, defeated),
+        };
+    }
+
+    /// <param name="excludedEquipment">A card that is about to leave: the answer is as if it were gone.</param>
+    public int GetDistance(Player? from, Player? to, Card? excludedEquipment = null)
+    {
+        if (from == to)
+            return 0;
+        if (from.Exists() && to.Exists() && (IsDrawnCloseBy(from, to) || IsDrawnCloseBy(to, from)))
+            return 1;
+
+        var distance = SeatsBetween(from, to);
+        if (from.Exists())
+        {
+            if (Expansion16Controller.Has(from, "马术"))
+                distance--;
+            if (from.offensiveHorse is { } horse && horse != excludedEquipment)
+                distance--;
+            if (Expansion16Controller.HasSnowLeopard(from))
+                distance -= 2;
+        }
+        if (to.Exists())
+        {
+            if (Expansion16Controller.Has(to, "高领"))
+                distance++;
+            if (to.defensiveHorse is { } horse && horse != excludedEquipment)
+                distance++;
+        }
+        return Math.Max(1, distance);
+    }
+
+    private static bool IsDrawnCloseBy(Player holder, Player other)
+        => holder.monkeyDamageSourcesThisTurn.Contains(other) && Expansion16Controller.Has(holder, "哈气");
+
+    /// <summary>The shorter way round the table, counting living seats only.</summary>
+    private int SeatsBetween(Player? from, Player? to)
+    {
+        if (players.Count <= 2 || !from.Exists() || !to.Exists() || !from.IsAlive || !to.IsAlive)
+            return 1;
+
+        var first = Math.Min(from.seatIndex, to.seatIndex);
+        var last = Math.Max(from.seatIndex, to.seatIndex);
+        var living = 0;
+        var apart = 0;
+        foreach (var seat in players)
+        {
+            if (!seat.Exists() || !seat.IsAlive)
+                continue;
+            living++;
+            if (seat.seatIndex >= first && seat.seatIndex < last)
+                apart++;
+        }
+        return Math.Min(apart, living - apart);
+    }
+
+    public int GetAttackRange(Player? player, Card? excludedEquipment = null)
+    {
+        if (!player.Exists())
+            return 1;
+        var range = player.weapon is { } weapon && weapon != excludedEquipment ? weapon.AttackRange : 1;
+        return range + player.pack.shiPinRangeBonus + player.newFive.contemptRange;
+    }
+
+    public bool IsInAttackRange(Player? from, Player? to, Card? excludedEquipment = null)
+        => from.Exists() && to.Exists() && from != to
+            && GetDistance(from, to, excludedEquipment) <= GetAttackRange(from, excludedEquipment);
+
+    /// <summary>In turn order; the seat itself when nobody else lives.</summary>
+    public Player? GetNextAlivePlayer(Player? current)
+    {
+        var start = current.Exists() ? players.IndexOf(current) : -1;
+        for (var step = 1; step <= players.Count; step++)
+        {
+            var seat = players[(start + step) % players.Count];
+            if (seat.Exists() && seat.IsAlive)
+                return seat;
+        }
+        return null;
+    }
+
+    /// <summary>Where a delayed trick of this kind may go next; this can be the seat itself.</summary>
+    public Player? GetNextAlivePlayerWithoutJudgeCard(Player? current, CardType type)
+    {
+        var start = current.Exists() ? players.IndexOf(current) : -1;
+        if (start < 0)
+            return null;
+        for (var step = 1; step <= players.Count; step++)
+        {
+            var seat = players[(start + step) % players.Count];
+            if (seat.Exists() && seat.IsAlive && !seat.HasJudgeCard(type))
+                return seat;
+        }
+        return null;
+    }
+
+    /// <summary>The next living seat if it holds such a card; nobody beyond it is asked.</summary>
+    public Player? FindNextPlayerWithCard(Player? start, CardType type)
+        => GetNextAlivePlayer(start) is { } next && next.HasCard(type) ? next : null;
+}

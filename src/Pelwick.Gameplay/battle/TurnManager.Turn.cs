@@ -1,0 +1,208 @@
+namespace Pelwick.Gameplay;
+
+// One turn: prepare, judge, draw, play, discard, end.
+public partial class TurnManager
+{
+    private const int CardsDrawnInATurn = 2;
+    private const int MostOrangesThatCount = 3;
+    private const float PhasePause = 0.35f;
+    private const float SkippedTurnPause = 0.25f;
+    private const float LongPhasePause = 0.5f;
+    private const float DiscardSeconds = 30;
+
+    private static readonly Color FishBlue = new(0.2f, 0.65f, 0.95f);
+
+    public IEnumerator RunTurn(Player player)
+    {
+        yield return StartTurn(player);
+        yield return PreparePhase(player);
+        if (player.SkipAllPhases)
+        {
+            player.SkipAllPhases = player.SkipPlayPhase = player.SkipDrawPhase = false;
+            UI_MainPanel.Instance?.AddLog($"{player.playerName}跳过本回合所有阶段");
+            yield return Wait.Seconds(SkippedTurnPause);
+            yield break;
+        }
+        yield return Wait.Seconds(PhasePause);
+
+        yield return JudgmentPhase(player);
+        if (!isGameRunning || !player.IsAlive)
+            yield break;
+        yield return DrawPhase(player);
+        yield return PlayPhase(player);
+        if (!player.IsAlive)
+            yield break;
+        yield return DiscardPhase(player);
+        yield return EndPhase(player);
+    }
+
+    private IEnumerator StartTurn(Player player)
+    {
+        player.OnTurnStart();
+        yield return Guarded(Expansion16Controller.OnTurnStart(player));
+        foreach (var fish in players.ToArray())
+        {
+            if (fish != player)
+                yield return Guarded(StealABite(fish));
+        }
+        yield return Guarded(FeastOnHealth(player));
+        yield return Guarded(player.ResolveMamaRageStart());
+        yield return Guarded(MeituanMouseController.OnTurnStart(player));
+        yield return Guarded(PardovenController.OnTurnStart(player));
+        yield return Guarded(KorrimundController.OnTurnStart(player));
+        yield return Guarded(NewGeneralsController.OnTurnStart(player));
+    }
+
+    /// <summary>偷食: at the start of another seat's turn the fish swallows a card of its own, if it is hungry or outdone
+    /// in health.</summary>
+    private IEnumerator StealABite(Player? fish)
+    {
+        if (!fish.Exists() || fish.generalId != GeneralId.BlueBigFatFish || !fish.IsAlive || fish.handCards.Count == 0)
+            yield break;
+        if (fish.SwallowedCount > 0 && !players.Exists(seat => seat.Exists() && seat.IsAlive && seat.currentHP > fish.currentHP))
+            yield break;
+
+        var card = Chance.Pick(fish.handCards);
+        if (!fish.SwallowCard(card, fish))
+            yield break;
+        if (UI_MainPanel.Instance is { } hud)
+            hud.Run(hud.AnimateCardIntoSwallowedArea(card, fish, fish));
+        SkillPresentation.Activate(fish, "偷食", FishBlue);
+        UI_MainPanel.Instance?.AddLog($"{fish.playerName}发动【偷食】，吞食了自己的一张牌");
+        if (card.category == CardCategory.Trick)
+            yield return fish.ResolveSwallowedTrickAndWait(card);
+    }
+
+    /// <summary>饱食: nobody has a higher health limit, so the seat may fill its hand up to it.</summary>
+    private IEnumerator FeastOnHealth(Player player)
+    {
+        if (!player.IsAlive || player.maxHP <= player.handCards.Count || !Expansion16Controller.Has(player, "饱食")
+            || players.Exists(seat => seat.Exists() && seat.IsAlive && seat.maxHP > player.maxHP))
+        {
+            yield break;
+        }
+        yield return Expansion16Controller.OptionalDraw(player, "饱食", player.maxHP - player.handCards.Count);
+    }
+
+    private IEnumerator PreparePhase(Player player)
+    {
+        SetTurnPhaseStatus(player, "准备阶段");
+        if (landlordMatchActive && !player.SkipAllPhases)
+            yield return Guarded(LandlordRules.Bahu(player));
+        yield return Guarded(Expansion16Controller.OnPrepare(player));
+        UI_MainPanel.Instance?.AddLog($"—— {player.playerName}的回合 ——");
+        yield return Guarded(VellicorController.Instance?.OnTurnStarted(player));
+        yield return Guarded(BeskornController.Instance?.OnTurnStarted(player));
+    }
+
+    private IEnumerator JudgmentPhase(Player player)
+    {
+        SetTurnPhaseStatus(player, "判定阶段");
+        if (landlordMatchActive)
+            yield return Guarded(LandlordRules.Feiyang(player));
+        if (!isGameRunning || !player.IsAlive)
+            yield break;
+        yield return ResolveJudgmentArea(player);
+        yield return Guarded(NewFiveController.ResolvePending());
+    }
+
+    private IEnumerator DrawPhase(Player player)
+    {
+        SetTurnPhaseStatus(player, "摸牌阶段");
+        inDrawPhase = true;
+        try
+        {
+            if (player.SkipDrawPhase)
+            {
+                player.SkipDrawPhase = false;
+                UI_MainPanel.Instance?.SetStatus($"{player.playerName}的回合 · 摸牌阶段（受【兵粮寸断】影响，跳过）");
+                UI_MainPanel.Instance?.AddLog($"{player.playerName}跳过摸牌阶段");
+            }
+            else if (player.generalId == GeneralId.FembrillTollaver)
+            {
+                yield return Guarded(NewGeneralsController.ResolveFembrillDraw(player));
+            }
+            else
+            {
+                var count = CardsDrawnInATurn + Math.Min(player.juMark, MostOrangesThatCount) + player.frogDrawBonus;
+                yield return player.DrawCardsAndWait(count);
+                UI_MainPanel.Instance?.AddLog($"{player.playerName}摸 {count} 张牌");
+            }
+        }
+        finally
+        {
+            inDrawPhase = false;
+        }
+        UI_MainPanel.Instance?.RefreshAll();
+        yield return Wait.Seconds(LongPhasePause);
+    }
+
+    private IEnumerator PlayPhase(Player player)
+    {
+        SetTurnPhaseStatus(player, "出牌阶段");
+        if (player.SkipPlayPhase)
+        {
+            player.SkipPlayPhase = false;
+            UI_MainPanel.Instance?.SetStatus($"{player.playerName}的回合 · 出牌阶段（受【乐不思蜀】影响，跳过）");
+            UI_MainPanel.Instance?.AddLog($"{player.playerName}跳过出牌阶段");
+            yield break;
+        }
+
+        activePlayPhasePlayer = player;
+        forceEndPlayPhase = false;
+        try
+        {
+            yield return Guarded(Expansion16Controller.OnPlayStart(player));
+            if (player.generalId == GeneralId.Trevallic)
+                yield return Guarded(TrevallicController.OnPlayPhaseStart(player));
+            if (!player.IsAlive || forceEndPlayPhase)
+                yield break;
+            if (VellicorController.Instance is { } vellicor && vellicor.IsButterfly(player))
+                yield return Guarded(vellicor.RunButterflyPlayPhase(player));
+            else
+                yield return RunControlledPlayPhase(player);
+        }
+        finally
+        {
+            activePlayPhasePlayer = null;
+        }
+    }
+
+    private IEnumerator DiscardPhase(Player player)
+    {
+        SetTurnPhaseStatus(player, "弃牌阶段");
+        var excess = player.handCards.Count - player.HandLimit;
+        if (excess > 0 && IsDrivenByHuman(player) && UI_MainPanel.Instance is { } hud)
+            yield return Guarded(hud.WaitForDiscardSelection(player, excess, DiscardSeconds));
+        else
+            yield return DiscardToLimit(player);
+        UI_MainPanel.Instance?.RefreshAll();
+        yield return Wait.Seconds(LongPhasePause);
+    }
+
+    /// <summary>A computer seat chooses what it gives up; anybody else loses the newest cards.</summary>
+    private IEnumerator DiscardToLimit(Player? player)
+    {
+        if (!player.Exists())
+            yield break;
+        if (player.isAI && AiStrategy.ChooseDiscards(player) is { Count: > 0 } chosen)
+            yield return player.DiscardCardsAndWait(chosen);
+        else
+            yield return player.DiscardOverflowCardsAndWait();
+    }
+
+    private IEnumerator EndPhase(Player player)
+    {
+        SetTurnPhaseStatus(player, "结束阶段");
+        yield return Guarded(Expansion16Controller.OnEndPhase(player));
+        yield return Wait.Seconds(PhasePause);
+    }
+
+    private void SetTurnPhaseStatus(Player? player, string phase)
+    {
+        if (!player.Exists() || UI_MainPanel.Instance is not { } hud)
+            return;
+        var side = player == LocalPlayer ? "本地玩家" : AreAllies(LocalPlayer, player) ? "队友" : "敌方";
+        hud.SetStatus($"{side} {player.playerName}的回合 · {phase}");
+    }
+}

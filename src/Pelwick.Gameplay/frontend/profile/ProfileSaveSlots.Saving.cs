@@ -1,0 +1,95 @@
+namespace Pelwick.Gameplay;
+
+public static partial class ProfileSaveSlots
+{
+    /// <summary>Writes the whole container, the given profile in the active slot. False when it did not reach the disk;
+    /// the next save tries again.</summary>
+    public static bool Save(string path, ProfileService.ProfileData? profile)
+    {
+        Ensure(path);
+        if (current is null)
+            return false;
+        if (Find(current.activeSlotIndex) is { } slot)
+        {
+            slot.profile = profile ?? slot.profile;
+            slot.updatedUtcTicks = Now().Ticks;
+        }
+
+        unsaved = true;
+        var written = path + ".tmp";
+        try
+        {
+            if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
+                Disk.CreateFolder(folder);
+            PutAsideUnreadable();
+            Disk.Write(written, ProfileJson.ToJson(current));
+            PutInPlace(written, path);
+            unsaved = false;
+            return true;
+        }
+        catch (Exception error)
+        {
+            Log.Warning("ProfileService 存档失败：" + error.Message);
+            DropIfSuperfluous(written, path);
+            return false;
+        }
+    }
+
+    /// <summary>Tries once more to save what could not be saved; the last chance is the end of the program.</summary>
+    public static void SavePending()
+    {
+        if (unsaved && currentPath is { } path)
+            Save(path, null);
+    }
+
+    private static void PutInPlace(string written, string path)
+    {
+        if (!Disk.Exists(path))
+        {
+            Disk.Move(written, path);
+            return;
+        }
+        try
+        {
+            Disk.Replace(written, path, path + ".bak");
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or PlatformNotSupportedException)
+        {
+            // A replace that failed halfway may have moved the old file to its backup name already.
+            if (!Disk.Exists(path))
+            {
+                Disk.Move(written, path);
+                return;
+            }
+            Disk.Copy(path, path + ".bak");
+            Disk.Copy(written, path);
+            Disk.Delete(written);
+        }
+    }
+
+    /// <summary>A file that this version cannot understand may be all a player has: two saves would overwrite it and its
+    /// backup, so a copy is kept for ever.</summary>
+    private static void PutAsideUnreadable()
+    {
+        foreach (var path in Unreadable)
+        {
+            if (Disk.Exists(path))
+                Disk.Copy(path, $"{path}.unreadable-{Now().Ticks}");
+        }
+        Unreadable.Clear();
+    }
+
+    /// <summary>After a failed save the written text may be the only whole copy; it goes when the main file is one.</summary>
+    private static void DropIfSuperfluous(string written, string path)
+    {
+        try
+        {
+            if (Disk.Exists(written) && ParseContainer(Read(path)) is not null)
+                Disk.Delete(written);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // It stays until the next save writes over it.
+        }
+    }
+}

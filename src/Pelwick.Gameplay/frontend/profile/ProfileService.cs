@@ -1,0 +1,126 @@
+using System.Globalization;
+
+namespace Pelwick.Gameplay;
+
+/// <summary>The profile of the active save slot, and every rule of progress. Pages read <see cref="Data"/> and change it
+/// only through the operations here, which save.</summary>
+public static partial class ProfileService
+{
+    public const int MaxSlots = 6;
+    public const int LuckCardPrice = 50;
+    public const int GeneralRerollCardPrice = 50;
+    public const int ExperiencePackPrice = 100;
+    public const int ExperiencePackGain = 100;
+    public const int ShopTicketPrice = 1000;
+    public const int GeneralShardPrice = 5;
+    public const int VictoryCoins = 100;
+    public const int OpeningRecruitTickets = 100;
+    public const int PreviousOpeningRecruitTickets = 10;
+    public const int AccountExpPerLevel = 100;
+    public const int GeneralExpPerLevel = 80;
+    public const int GeneralMaxLevel = 9;
+    public const int BattleArtUnlockLevel = 3;
+    public const int FullArtUnlockLevel = 5;
+
+    private const string DefaultNickname = "初出茅庐";
+
+    private static ProfileData? data;
+
+    /// <summary>Raised after a skin of that general was equipped or bought.</summary>
+    public static event Action<GeneralId>? SkinChanged;
+
+    /// <summary>Another place for the save file; tests set it.</summary>
+    public static string? OverridePath { get; set; }
+
+    public static string SavePath => string.IsNullOrEmpty(OverridePath) ? Path.Combine(DataFolder.Path, "profile.json") : OverridePath;
+
+    /// <summary>The active slot's profile; without one a default profile that is never written.</summary>
+    public static ProfileData Data
+    {
+        get
+        {
+            Ensure();
+            return data!;
+        }
+    }
+
+    public static BattleReward? LastReward { get; private set; }
+
+    public static bool StoryCompleted => HasActiveSlot && Data.storyCompleted;
+
+    public static bool NeedsStoryName => StoryCompleted && !Data.storyNameEntered;
+
+    private static string UtcNow => ProfileSaveSlots.Now().ToString("O", CultureInfo.InvariantCulture);
+
+    public static void Ensure()
+    {
+        if (data is null)
+            Adopt(ProfileSaveSlots.ActiveProfile(SavePath) ?? new());
+    }
+
+    public static void Load()
+    {
+        data = null;
+        LastReward = null;
+        ProfileSaveSlots.Reload(SavePath);
+        Ensure();
+    }
+
+    public static void Save()
+    {
+        Ensure();
+        ProfileSaveSlots.Save(SavePath, data);
+    }
+
+    public static GeneralProfile? GetGeneral(string? generalId)
+        => string.IsNullOrEmpty(generalId) ? null : Data.generals!.Find(general => SameId(general.id, generalId));
+
+    public static bool HasGeneral(string? generalId) => GetGeneral(generalId) is { owned: true };
+
+    public static bool HasGeneral(GeneralId general) => HasGeneral(general.ToString());
+
+    public static string GeneralNameOf(string generalId)
+        => TryParseGeneral(generalId, StringComparison.Ordinal, out var general) ? GeneralCatalog.Get(general).Name : generalId;
+
+    public static void Rename(string? nickname)
+    {
+        if (!HasActiveSlot || string.IsNullOrWhiteSpace(nickname))
+            return;
+        Data.nickname = nickname.Trim();
+        Data.storyNameEntered |= Data.storyCompleted;
+        Save();
+    }
+
+    public static void SetAvatar(string generalId)
+    {
+        if (!HasActiveSlot)
+            return;
+        if (HasGeneral(generalId))
+            Data.avatarId = generalId;
+        Save();
+    }
+
+    private static void Adopt(ProfileData profile)
+    {
+        data = profile;
+        LastReward = null;
+        NormalizeProfile(profile, migratingLegacy: false);
+    }
+
+    private static bool SameId(string? left, string? right) => string.Equals(left, right, StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>By member name only: the platform's own parser also takes numbers and lists.</summary>
+    private static bool TryParseGeneral(string? text, StringComparison comparison, out GeneralId general)
+    {
+        foreach (var candidate in Enum.GetValues<GeneralId>())
+        {
+            if (string.Equals(candidate.ToString(), text, comparison))
+            {
+                general = candidate;
+                return true;
+            }
+        }
+        general = default;
+        return false;
+    }
+}

@@ -1,0 +1,95 @@
+namespace Pelwick.Gameplay;
+
+/// <summary>The titles of ToyokawaSakiko and the guard of MisumiUika.</summary>
+public static class ZodazevController
+{
+    /// <summary>No winner is sought while a title cycle or a reassembly is being resolved.</summary>
+    public static bool DefersVictory => false;
+
+    public static void Reset()
+    {
+    }
+
+    public static ZodazevState? StateOf(Player? owner) => null;
+
+    public static IEnumerator OnGameStart()
+    {
+        yield break;
+    }
+
+    public static void OnTitleHolderDeath()
+    {
+    }
+
+    public static void OnTurnStart()
+    {
+    }
+
+    public static IEnumerator ResolvePending()
+    {
+        yield break;
+    }
+
+    public static IEnumerator OnRoundEnd()
+    {
+        yield break;
+    }
+
+    public static IEnumerator AfterDamage(Player? source)
+    {
+        yield break;
+    }
+
+    public static IEnumerator OnDamage(Player target, Player? source, Card? cause)
+    {
+        yield break;
+    }
+
+    public static void OnPlayed(Player p, Card card, bool used)
+    {
+    }
+
+    public static void OnHeal(Player p)
+    {
+    }
+
+    public static void OnCardGain(Player p)
+    {
+    }
+
+    public static IEnumerator OnDying(Player owner)
+    {
+        yield break;
+    }
+
+    public static IEnumerator AfterDeathResolved(Player p)
+    {
+        yield break;
+    }
+
+    public static bool ReservesRevivalSeat(Player? p) => false;
+
+    public static IEnumerator Reassemble(Player owner)
+    {
+        yield break;
+    }
+
+    public static IEnumerator TrySacrifice(Player owner, int amount, Player? source, DamageNature nature, bool ignoreArmor, Card? damageCard, Action<bool> done)
+    {
+        done(false);
+        yield break;
+    }
+
+    public static void OnGuardDying(Player owner)
+    {
+    }
+
+    public static IEnumerator OnGuardTargetDeath(Player target)
+    {
+        yield break;
+    }
+
+    public static void OnJudgment(Player actor, Card card)
+    {
+    }
+}

@@ -1,0 +1,172 @@
+namespace Pelwick.Gameplay;
+
+// How skills move cards: the flight first, then the card. A card that is no longer where it should be stays where it is.
+public static partial class Expansion16Controller
+{
+    /// <summary>One card into a hand, from a giver, from the middle of the table or as a draw.</summary>
+    public static IEnumerator Gain(Player p, Card? card, bool processing = false, Player? from = null, bool publicCard = false)
+    {
+        if (card is null)
+            yield break;
+
+        if (UI_MainPanel.Instance is { } hud)
+        {
+            if (from.Exists())
+                yield return Guarded(hud.AnimateTransferredCard(card, from, p, publicCard || Human(p) || Human(from)));
+            else if (processing)
+                yield return Guarded(hud.AnimateGainedCard(card, p, true));
+            else
+                yield return Guarded(hud.AnimateDrawCardsRoutine(p, [card], publicCard || Human(p)));
+        }
+
+        if (processing)
+            CardManager.Instance?.GiveProcessingCard(p, card);
+        else
+            p.GainCard(card);
+    }
+
+    public static IEnumerator GainBatch(Player? p, IEnumerable<Card?> cards, bool processing = false, Player? from = null, bool publicCard = false)
+    {
+        var batch = Distinct(cards);
+        if (!p.Exists() || batch.Count == 0)
+            yield break;
+
+        if (UI_MainPanel.Instance is { } hud)
+        {
+            if (from.Exists())
+                yield return Guarded(hud.AnimateTransferredCards(batch, from, p, publicCard || Human(p) || Human(from)));
+            else
+                yield return Guarded(hud.AnimateDrawCardsRoutine(p, batch, processing || publicCard || Human(p)));
+        }
+        p.GainCards(batch);
+    }
+
+    /// <summary>The user takes one card of the victim: a person by choice, a computer seat by chance.</summary>
+    public static IEnumerator GainAreaCard(Player user, Player victim, bool handOnly, string prompt)
+    {
+        Card? taken = null;
+        if (Human(user))
+        {
+            Func<Card, bool>? inHand = handOnly ? victim.handCards.Contains : null;
+            yield return WhileAnswering(user, UI_MainPanel.Instance!.WaitForAreaCardSelection(victim, prompt, card => taken = card, inHand, removeSelected: true));
+        }
+        else
+        {
+            yield return NewGeneralsController.WaitForAiDecision(user);
+            var pool = handOnly ? victim.handCards : victim.GetAllCardsInAllAreas();
+            if (pool.Count > 0)
+                taken = victim.RemoveSpecificCardFromArea(Chance.Pick(pool), null);
+        }
+        if (taken is null)
+            yield break;
+
+        PardovenController.ObserveHand(victim);
+        victim.NotifyCardTakenFromPersonalPile(taken);
+        yield return Gain(user, taken, from: victim);
+        Log(user, $"获得{victim.playerName}的一张{(handOnly ? "手牌" : "牌")}");
+        yield return Guarded(PardovenController.ResolvePending());
+        victim.RefreshUI();
+    }
+
+    public static IEnumerator Give(Player from, Player? to, Card? card)
+    {
+        if (card is null || !to.Exists() || from.RemoveSpecificCardFromArea(card, null) is null)
+            yield break;
+        if (UI_MainPanel.Instance is { } hud)
+            yield return Guarded(hud.AnimateTransferredCard(card, from, to, Human(from) || Human(to)));
+        to.GainCard(card);
+        from.RefreshUI();
+    }
+
+    /// <summary>One card of a seat; <paramref name="discarder"/> is the other seat that makes it do so.</summary>
+    public static IEnumerator Discard(Player? p, Card? card, Player? discarder = null)
+    {
+        if (!p.Exists() || card is null || !BeskornController.CanDiscardFromArea(p, card, discarder))
+            yield break;
+
+        if (p.handCards.Contains(card))
+        {
+            yield return p.DiscardCardAndWait(card);
+        }
+        else if (p.RemoveSpecificCardFromArea(card, discarder) is not null)
+        {
+            if (UI_MainPanel.Instance is { } hud)
+                yield return Guarded(hud.AnimateDiscardedCard(card, p, -1));
+            p.MoveToDiscard(card);
+        }
+        yield return Guarded(NewFiveController.ResolvePending());
+    }
+
+    /// <summary>A card that lies in no hand and no area of a seat.</summary>
+    public static IEnumerator DiscardLoose(Player owner, Card? card)
+    {
+        if (card is null)
+            yield break;
+        if (UI_MainPanel.Instance is { } hud)
+            yield return Guarded(hud.AnimateDiscardedCard(card, owner, -1));
+        CardManager.Instance?.Discard(card);
+        yield return Guarded(NewFiveController.ResolvePending());
+    }
+
+    /// <summary>Several cards at once; <paramref name="loose"/> ones lie in no hand and no area of the seat.</summary>
+    public static IEnumerator DiscardBatch(Player p, List<Card> cards, bool loose = false, Player? discarder = null, bool includeJudgment = false)
+    {
+        var selection = Distinct(cards);
+        if (!loose)
+        {
+            var held = includeJudgment ? p.GetAllCardsInAllAreas() : p.GetDiscardableCards(discarder);
+            selection.RemoveAll(card => !held.Contains(card) || !BeskornController.CanDiscardFromArea(p, card, discarder));
+        }
+        if (selection.Count == 0)
+            yield break;
+
+        if (!loose && selection.TrueForAll(p.handCards.Contains))
+        {
+            yield return p.DiscardCardsAndWait(selection);
+            yield break;
+        }
+
+        using (p.BeginCardBatch())
+        {
+            var handPositions = selection.ToDictionary(card => card, p.handCards.IndexOf);
+            if (!loose)
+                selection.RemoveAll(card => p.RemoveSpecificCardFromArea(card, discarder) is null);
+            if (UI_MainPanel.Instance is { } hud)
+                yield return Guarded(hud.AnimateDiscardedCards(selection, p, selection.ConvertAll(card => handPositions[card])));
+            foreach (var card in selection)
+            {
+                if (loose)
+                    CardManager.Instance?.Discard(card);
+                else
+                    p.MoveToDiscard(card);
+            }
+        }
+        p.RefreshUI();
+        yield return Guarded(PardovenController.ResolvePending());
+    }
+
+    /// <summary>The attacker chooses the target's cards one by one; they are discarded together.</summary>
+    public static IEnumerator DiscardTargetBatch(Player attacker, Player target, int count, string skill, bool includeJudgment = false)
+    {
+        List<Card> chosen = [];
+        for (var i = 1; i <= count && target.IsAlive; i++)
+        {
+            var candidates = includeJudgment ? target.GetAllCardsInAllAreas() : target.GetDiscardableCards(attacker);
+            candidates.RemoveAll(card => chosen.Contains(card) || !BeskornController.CanDiscardFromArea(target, card, attacker));
+            if (candidates.Count == 0)
+                break;
+
+            Card? next = null;
+            if (Human(attacker))
+                yield return UI_MainPanel.Instance!.WaitForAreaCardSelection(target, $"【{skill}】：选择第{i}/{count}张牌，选齐后一起弃置", card => next = card, candidates.Contains, removeSelected: false);
+            else
+                next = candidates.MaxBy(card => AiStrategy.IceSwordDiscardScore(attacker, target, card));
+            if (next is null || !candidates.Contains(next))
+                break;
+            chosen.Add(next);
+        }
+        yield return DiscardBatch(target, chosen, discarder: attacker, includeJudgment: includeJudgment);
+    }
+
+    private static List<Card> Distinct(IEnumerable<Card?> cards) => [.. cards.OfType<Card>().Distinct()];
+}

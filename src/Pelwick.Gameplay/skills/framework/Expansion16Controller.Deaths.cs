@@ -1,0 +1,173 @@
+namespace Pelwick.Gameplay;
+
+// Dying and death: rescues by skills, and the queue in which the skills of the dead have their say, one death at a time,
+// before anybody can win.
+public static partial class Expansion16Controller
+{
+    private static readonly Color LastWeaponColor = new(0.64f, 0.36f, 1);
+
+    /// <summary>Some death has not been settled yet.</summary>
+    public static bool HasPendingDeaths => deaths.Count > 0 || TurnManager.Instance is { HasPendingLifeTransition: true };
+
+    /// <summary>No winner is sought while the skills of the dead are at work.</summary>
+    public static bool DefersVictory => deathDepth > 0 || ZodazevController.DefersVictory;
+
+    public static bool HasPendingDeath(Player? player)
+        => player.Exists() && (deaths.Contains(player) || (TurnManager.Instance is { } turns && turns.IsAwaitingLifeTransition(player)));
+
+    public static void NoteDying(Player p) => Current?.dying.Add(p);
+
+    /// <summary>护客: an ingredient saves the dying seat, once for each holder and dying.</summary>
+    public static IEnumerator Rescue(Player dying)
+    {
+        foreach (var q in Players)
+        {
+            if (dying.currentHP > 0)
+                yield break;
+            if (!q.IsDead && (q.IsAlive || q == dying) && q.pack.ingredients.Count > 0
+                && !dying.hukeRescuersThisDying.Contains(q) && Has(q, "护客"))
+                yield return Guarded(RescueWithIngredient(q, dying));
+        }
+    }
+
+    /// <summary>Once for each life.</summary>
+    public static void QueueDeath(Player p)
+    {
+        if (p.pack.deathResolved)
+            return;
+        p.pack.deathResolved = true;
+        deaths.Enqueue(p);
+    }
+
+    /// <summary>Death at once: no damage, no killer, no rescue.</summary>
+    public static IEnumerator ForceDeath(Player p)
+    {
+        p.lastDamageSource = null;
+        p.currentHP = 0;
+        if (TurnManager.Instance is { } turns)
+        {
+            turns.HandlePlayerDeath(p);
+        }
+        else
+        {
+            p.MarkDead();
+            QueueDeath(p);
+        }
+        yield return ResolveDeaths();
+    }
+
+    /// <summary>Works the queue off. Only one run does so at a time, and only while nobody is dying; the others end at once.</summary>
+    public static IEnumerator ResolveDeaths()
+    {
+        if (TurnManager.Instance is { } referee)
+            yield return referee.ResolveLifeTransitions();
+        if (resolvingDeaths || SomebodyIsDying)
+            yield break;
+
+        resolvingDeaths = true;
+        deathDepth++;
+        var resolution = ResponsePauseTracker.TrackResolution(deaths.FirstOrDefault(), "阵亡技能结算");
+        try
+        {
+            while (deaths.Count > 0 && !SomebodyIsDying)
+            {
+                // The lord's death ends an identity match on the spot. While it does not, for a seat in lion form may yet
+                // return, the queue has to go on: nobody can play as long as a death waits in it.
+                if (TurnManager.Instance is { HasFinalLordDeath: true } turns && turns.TryFinishGame())
+                    yield break;
+                yield return Guarded(ResolveDeath(deaths.Dequeue()));
+            }
+        }
+        finally
+        {
+            resolvingDeaths = false;
+            Leave(ref deathDepth);
+            resolution?.Dispose();
+        }
+
+        if (TurnManager.Instance is { } winner)
+        {
+            winner.TryFinishGame();
+            yield return winner.RunGuardPlayPhases();
+        }
+    }
+
+    private static bool SomebodyIsDying => TurnManager.Instance is { HasUnresolvedDying: true };
+
+    private static IEnumerator ResolveDeath(Player dead)
+    {
+        if (Has(dead, "坠海"))
+            yield return Guarded(QuennetDeath(dead));
+        yield return DiscardPiles(dead);
+        if (Has(dead, "最终兵器"))
+            yield return Guarded(LastWeapon(dead));
+        foreach (var seat in Living)
+        {
+            if (seat.pack.confrontation == dead && Has(seat, "Ostravel"))
+                yield return Guarded(BindCat(seat));
+        }
+        yield return Guarded(LandlordRules.OnDeath(dead));
+        yield return Guarded(ResolveShiPinResets());
+        yield return Guarded(ZodazevController.OnGuardTargetDeath(dead));
+        yield return Guarded(ZodazevController.AfterDeathResolved(dead));
+        ZodazevController.OnTitleHolderDeath();
+        yield return Guarded(ZodazevController.ResolvePending());
+    }
+
+    /// <summary>The cards that skills had set aside on the seat.</summary>
+    private static IEnumerator DiscardPiles(Player dead)
+    {
+        var pack = dead.pack;
+        List<Card> piles = [.. pack.duzuPile, .. pack.melons, .. pack.ingredients, .. pack.concealed];
+        pack.duzuPile.Clear();
+        pack.melons.Clear();
+        pack.ingredients.Clear();
+        pack.concealed.Clear();
+        return DiscardBatch(dead, piles, loose: true);
+    }
+
+    /// <summary>最终兵器: one 乱战 for each seat that is still alive.</summary>
+    private static IEnumerator LastWeapon(Player dead)
+    {
+        var times = Living.Count;
+        yield return SkillPresentation.PlaySpecialAndWait(dead, "最终兵器", LastWeaponColor);
+        for (var i = 0; i < times && Living.Count > 0; i++)
+            yield return Guarded(RandomBattle(dead));
+    }
+
+    private static IEnumerator RescueWithIngredient(Player q, Player dying)
+    {
+        var accepted = false;
+        yield return Ask(q, $"【护客】：本次濒死限一次，移去一张食材救援{dying.playerName}？", answer => accepted = answer, Allied(q, dying));
+        if (!accepted)
+            yield break;
+        Card? ingredient = null;
+        yield return PickCard(q, [.. q.pack.ingredients], "【护客】：选择食材", card => ingredient = card);
+        if (ingredient is null || !q.pack.ingredients.Remove(ingredient))
+            yield break;
+
+        dying.hukeRescuersThisDying.Add(q);
+        Flash(q, "护客");
+        TargetArrow(q, dying);
+        yield return DiscardLoose(q, ingredient);
+        q.RefreshUI();
+        dying.Heal(1);
+        yield return q.DrawCardsAndWait(1);
+        yield return dying.DrawCardsAndWait(1);
+    }
+
+    /// <summary>The match is decided at the start of a round. A dying seat leaves it open.</summary>
+    private static bool VictoryReady()
+    {
+        if (TurnManager.Instance is not { } turns)
+            return false;
+        foreach (var seat in turns.players)
+        {
+            if (!seat.IsDead && seat.currentHP <= 0)
+                return false;
+        }
+        return turns.IsIdentityMatch()
+            ? RoleRules.TryResolveIdentityVictory(turns.players, out _)
+            : turns.TryGetWinningTeam(out _);
+    }
+}

@@ -1,0 +1,197 @@
+namespace Pelwick.Gameplay;
+
+// The questions that skills ask. The person at the screen answers on the HUD; every other seat thinks for a moment and
+// follows a rule. The answer reaches the callback before the routine ends; a refusal is false, -1, none or an empty list.
+public static partial class Expansion16Controller
+{
+    public static IEnumerator Ask(Player p, string prompt, Action<bool> done, bool ai = true)
+    {
+        if (Human(p))
+        {
+            yield return WhileAnswering(p, UI_MainPanel.Instance!.WaitForOptionalAction(prompt, 18, done));
+            yield break;
+        }
+        yield return NewGeneralsController.WaitForAiDecision(p, prompt: prompt);
+        done(ai);
+    }
+
+    public static IEnumerator Choice(Player p, string prompt, List<string> options, Action<int> done, int ai = 0)
+    {
+        if (options.Count == 0)
+        {
+            done(-1);
+            yield break;
+        }
+        if (Human(p))
+        {
+            yield return WhileAnswering(p, UI_MainPanel.Instance!.WaitForChoices(prompt, options, 20, done));
+            yield break;
+        }
+        yield return NewGeneralsController.WaitForAiDecision(p);
+        done(Math.Clamp(ai, 0, options.Count - 1));
+    }
+
+    public static IEnumerator PickCard(Player p, List<Card> cards, string prompt, Action<Card?> done)
+    {
+        if (cards.Count == 0)
+        {
+            done(null);
+            yield break;
+        }
+        if (Human(p))
+        {
+            Card? picked = null;
+            yield return WhileAnswering(p, UI_MainPanel.Instance!.SelectSkillCards(p, cards, prompt, 1, 1, false, chosen => picked = chosen.FirstOrDefault()));
+            done(picked is not null && cards.Contains(picked) ? picked : null);
+            yield break;
+        }
+        yield return NewGeneralsController.WaitForAiDecision(p, 0.8f);
+        done(AiStrategy.ChooseSkillCost(p, cards));
+    }
+
+    /// <summary>A computer seat gives the <paramref name="aiCount"/> cheapest cards; a negative count means as many as
+    /// it may.</summary>
+    public static IEnumerator PickCards(Player p, List<Card> cards, string prompt, int min, int max, Action<List<Card>> done, bool differentSuits = false, int aiCount = -1)
+    {
+        if (cards.Count == 0)
+        {
+            done([]);
+            yield break;
+        }
+        if (Human(p))
+        {
+            yield return Expansion16UI.SelectCards(p, cards, prompt, min, max, differentSuits, done);
+            yield break;
+        }
+        yield return NewGeneralsController.WaitForAiDecision(p, 0.8f);
+        var cheapest = CheapestFirst(p, cards);
+        if (differentSuits)
+            cheapest = cheapest.DistinctBy(card => card.suit);
+        var count = aiCount < 0 ? max : aiCount;
+        done([.. cheapest.Take(count < min ? min : Math.Min(count, max))]);
+    }
+
+    /// <summary>An attack, or a card that the seat can use as one.</summary>
+    public static IEnumerator PickSha(Player p, string prompt, Action<Card?> done)
+    {
+        if (Human(p))
+        {
+            yield return UI_MainPanel.Instance!.WaitForHandCardSelection(p, card => Card.IsSha(card.type) || p.CanConvertToSha(card), prompt, true, 15, done, CardType.Sha);
+            yield break;
+        }
+        yield return NewGeneralsController.WaitForAiDecision(p);
+        done(ResponseSystem.Instance?.FindShaResponseCard(p));
+    }
+
+    /// <summary>A computer seat chooses only among its allies or its enemies, so it may name fewer than asked.</summary>
+    public static IEnumerator PickPlayers(Player p, List<Player> candidates, string prompt, int min, int max, Action<List<Player>> done, bool friendly = false)
+    {
+        candidates = candidates.FindAll(seat => CanTarget(p, seat));
+        max = Math.Min(max, candidates.Count);
+        min = Math.Min(min, max);
+        if (max <= 0)
+        {
+            done([]);
+            yield break;
+        }
+
+        List<Player> selection = [];
+        if (Human(p))
+        {
+            yield return Expansion16UI.SelectPlayers(p, candidates, prompt, min, max, seats => selection = seats);
+        }
+        else
+        {
+            yield return NewGeneralsController.WaitForAiDecision(p);
+            selection = [.. WeakestOfSide(p, candidates, friendly).Take(max)];
+        }
+        if (selection.Count > 0)
+            yield return PointAt(p, selection);
+        done(selection);
+    }
+
+    /// <summary>A computer seat without an ally or enemy to name answers a mandatory question with the strongest seat; a
+    /// person may let any question pass.</summary>
+    public static IEnumerator PickPlayer(Player p, List<Player> candidates, string prompt, Action<Player?> done, bool friendly = false, bool mandatory = false)
+    {
+        candidates = candidates.FindAll(seat => CanTarget(p, seat));
+        if (candidates.Count == 0)
+        {
+            done(null);
+            yield break;
+        }
+
+        Player? picked = null;
+        if (Human(p))
+        {
+            yield return WhileAnswering(p, UI_MainPanel.Instance!.WaitForPlayerSelection(candidates.Contains, prompt, 20, seat => picked = seat, allowDeadController: mandatory && p.IsDead));
+        }
+        else
+        {
+            yield return NewGeneralsController.WaitForAiDecision(p);
+            picked = WeakestOfSide(p, candidates, friendly).FirstOrDefault();
+            if (picked is null && mandatory)
+                picked = candidates.MaxBy(seat => seat.currentHP);
+        }
+        if (picked.Exists())
+            yield return PointAt(p, [picked]);
+        done(picked);
+    }
+
+    /// <summary>Offers a skill when its moment has come. Locked skills fire unasked.</summary>
+    public static IEnumerator OfferSkill(Player p, string skill, string effect, Action<bool> done, bool ai = true)
+    {
+        if (!Has(p, skill))
+        {
+            done(false);
+            yield break;
+        }
+        if ((OwnSkill(p, skill) ?? FindSkill(skill)) is { IsMandatory: true })
+        {
+            done(true);
+            yield break;
+        }
+        var accepted = false;
+        yield return Ask(p, $"【{skill}】：{effect}？", answer => accepted = answer, ai);
+        done(accepted && Has(p, skill));
+    }
+
+    public static IEnumerator OptionalDraw(Player p, string skill, int count)
+    {
+        var accepted = false;
+        yield return OfferSkill(p, skill, $"是否摸{count}张牌", answer => accepted = answer);
+        if (!accepted)
+            yield break;
+        Flash(p, skill);
+        yield return p.DrawCardsAndWait(count);
+    }
+
+    /// <summary>The timers of the other seats stand still while this one answers.</summary>
+    private static IEnumerator WhileAnswering(Player p, IEnumerator prompt)
+    {
+        ResponsePauseTracker.Begin(p, null);
+        try
+        {
+            yield return prompt;
+        }
+        finally
+        {
+            ResponsePauseTracker.End(p);
+        }
+    }
+
+    private static IEnumerator PointAt(Player p, List<Player> seats)
+    {
+        if (BattleVfxController.Instance is { } effects)
+            yield return Guarded(effects.PlayTargetArrowsUntilVisible(p, seats));
+    }
+
+    private static IEnumerable<Card> CheapestFirst(Player p, List<Card> cards)
+        => cards.OrderBy(card => AiStrategy.SkillCost(p, card)).ThenBy(card => card.rank);
+
+    private static IEnumerable<Player> WeakestOfSide(Player p, List<Player> candidates, bool friendly)
+    {
+        var enemies = friendly ? null : TurnManager.Instance?.GetEnemies(p) ?? [];
+        return candidates.Where(seat => enemies?.Contains(seat) ?? Allied(p, seat)).OrderBy(seat => seat.currentHP);
+    }
+}

@@ -1,0 +1,77 @@
+namespace Pelwick.Gameplay;
+
+// Damage and attacks that a skill makes without the use of a card from the hand.
+public static partial class Expansion16Controller
+{
+    /// <summary>Damage by a skill. An empty frame keeps it apart from the card use around it: no card deals it, and no
+    /// bonus of that card reaches it.</summary>
+    public static IEnumerator SkillDamage(Player? target, int amount, Player? source, DamageNature nature)
+    {
+        if (!CanTarget(source, target))
+            yield break;
+        TargetArrow(source, target);
+
+        var frame = new UseFrame();
+        frames.Add(frame);
+        try
+        {
+            if (ResponseSystem.Instance is { } resolver)
+                yield return resolver.DealDamageAndWait(target, amount, source, nature, false);
+            else
+                yield return target.TakeDamageAndWait(amount, source, nature: nature);
+        }
+        finally
+        {
+            frames.Remove(frame);
+        }
+    }
+
+    /// <summary>An attack out of nothing, or made of one real card of the source. It has no range and no limit.</summary>
+    public static IEnumerator VirtualSha(Player source, Player? target, string skill, Card? physical = null)
+    {
+        if (!CanTarget(source, target))
+            yield break;
+
+        if (physical is ShaCard { SkillOrigin: "丈八蛇矛", PhysicalSubcards: [var first, var second] } pair)
+        {
+            Flash(source, skill);
+            yield return source.UseZhangBaAsShaAndWait(first, second, target, true, pair);
+            yield break;
+        }
+
+        var sha = physical switch
+        {
+            null => new ShaCard(CardSuit.Spade, 1, true),
+            _ when Card.IsSha(physical.type) => (ShaCard)CardFactory.Create(physical.type, physical.suit, physical.rank),
+            _ => new ShaCard(physical.suit, physical.rank),
+        };
+        sha.IgnoreUsageLimit = true;
+        sha.SkillOrigin = skill;
+        if (physical is not null)
+        {
+            if (source.RemoveSpecificCardFromArea(physical, null) is null)
+                yield break;
+            sha.PhysicalSubcards.Add(physical);
+            CardManager.Instance?.MoveToProcessing(physical);
+        }
+
+        var claim = physical?.ClaimVersion;
+        try
+        {
+            Flash(source, skill);
+            if (UI_MainPanel.Instance is { } hud)
+                yield return Guarded(hud.AnimatePlayedCard(sha, source, -1, [target]));
+            else
+                BattleVfxController.Instance?.PlayTargetArrows(source, [target]);
+            yield return ResolveUse(source, sha, [target]);
+        }
+        finally
+        {
+            // Also when the use is broken off: the real card must not stay in the middle of the table.
+            if (physical is not null && physical.ClaimVersion == claim)
+                source.MoveToDiscard(physical);
+        }
+        if (source.IsAlive)
+            yield return OnPlayed(source, sha, used: true, finishNewFive: true);
+    }
+}

@@ -1,0 +1,41 @@
+namespace Pelwick.Gameplay;
+
+public static partial class Expansion16Controller
+{
+    /// <summary>One card use in progress and what skills have made of it. Skill damage runs in an empty one.</summary>
+    public sealed class UseFrame
+    {
+        public Player? user;
+        public Card? card;
+
+        /// <summary>Added to the damage of the card at every target.</summary>
+        public int damageBonus;
+
+        /// <summary>The use has counted against the attack limit.</summary>
+        public bool shaCounted;
+
+        public bool unrespondable;
+
+        /// <summary>No skill may change or add targets.</summary>
+        public bool fixedTarget;
+
+        /// <summary>The targets that 蛊惑 has drawn; none for an ordinary use.</summary>
+        public List<Player>? confusedTargets;
+
+        public readonly Dictionary<Player, FiveTigerRules.ShaEffect> shaEffects = [];
+
+        /// <summary>Seats that fell dying during the use.</summary>
+        public readonly HashSet<Player> dying = [];
+
+        /// <summary>Seats whose targeting hooks have run.</summary>
+        public readonly HashSet<Player> targeted = [];
+
+        /// <summary>Extra play phases that begin when the use is over.</summary>
+        public Queue<Player> deferredPlayPhases = new();
+
+        public readonly List<NewFiveController.Wager> newFiveWagers = [];
+    }
+
+    /// <summary>The innermost card use in progress.</summary>
+    public static UseFrame? Current => frames.Count > 0 ? frames[^1] : null;
+}

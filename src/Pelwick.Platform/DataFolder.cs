@@ -1,0 +1,6 @@
+namespace Pelwick.Platform;
+
+public static class DataFolder
+{
+    public static string Path => System.IO.Path.GetTempPath();
+}

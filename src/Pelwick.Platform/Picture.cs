@@ -1,0 +1,89 @@
+using SkiaSharp;
+
+namespace Pelwick.Platform;
+
+/// <summary>Widths at the left, top, right and bottom of a rectangle.</summary>
+public readonly record struct Insets(float Left, float Top, float Right, float Bottom)
+{
+    public bool IsNone => this == default;
+}
+
+/// <summary>
+/// A picture as a page sees it: its size in design pixels and, when it stretches in nine parts, the borders that keep
+/// theirs. Behind it lie images for a window of the design size and of twice that; each is read when first drawn.
+/// </summary>
+public sealed class Picture
+{
+    private readonly Func<int, SKImage> read;
+    private readonly SKImage?[] images = new SKImage?[2];
+    private readonly Lock reading = new();
+    private Dictionary<Color, Picture>? tinted;
+
+    /// <param name="read">Gets 1 or 2, the image's pixels for each design pixel; may be called on any thread.</param>
+    public Picture(float width, float height, Func<int, SKImage> read)
+    {
+        Width = width;
+        Height = height;
+        this.read = read;
+    }
+
+    /// <summary>A picture made at run time, for instance a still of the screen.</summary>
+    public Picture(SKImage image, float scale = 1)
+        : this(image.Width / scale, image.Height / scale, _ => image)
+    {
+    }
+
+    public float Width { get; }
+
+    public float Height { get; }
+
+    /// <summary>Borders that keep their size when the picture stretches; none for most pictures.</summary>
+    public Insets Parts { get; init; }
+
+    /// <summary>Some pictures have parts in a colour that the game chooses, such as a faction's. Draw them
+    /// <see cref="In"/> the widget's colour, where other pictures are multiplied by it.</summary>
+    public bool HasTint => ReadTint is not null;
+
+    /// <summary>What the chosen colour adds to the image, for full white.</summary>
+    internal Func<int, SKImage>? ReadTint { get; init; }
+
+    /// <summary>The image to draw when one design pixel is <paramref name="scale"/> pixels of the screen wide.</summary>
+    public SKImage Image(float scale)
+    {
+        // A little enlargement is not worth four times the pixels.
+        var density = scale > 1.1f ? 2 : 1;
+        lock (reading)
+            return images[density - 1] ??= read(density);
+    }
+
+    /// <summary>The picture with its tinted parts in that colour; kept, since the game uses few colours.</summary>
+    public Picture In(Color tint)
+    {
+        if (ReadTint is null)
+            return this;
+        tint = tint.Alpha(1);
+        if ((tinted ??= []).TryGetValue(tint, out var known))
+            return known;
+        if (tinted.Count >= 32)
+            tinted.Clear();
+        return tinted[tint] = new(Width, Height, density => Add(read(density), ReadTint(density), tint)) { Parts = Parts };
+    }
+
+    private static SKImage Add(SKImage image, SKImage light, Color tint)
+    {
+        using var from = image.PeekPixels();
+        using var added = light.PeekPixels();
+        var pixels = from.GetPixelSpan<byte>().ToArray();
+        var lights = added.GetPixelSpan<byte>();
+        var blue = (int)(tint.B * 256);
+        var green = (int)(tint.G * 256);
+        var red = (int)(tint.R * 256);
+        for (var i = 0; i < pixels.Length; i += 4)
+        {
+            pixels[i] += (byte)(lights[i] * blue >> 8);
+            pixels[i + 1] += (byte)(lights[i + 1] * green >> 8);
+            pixels[i + 2] += (byte)(lights[i + 2] * red >> 8);
+        }
+        return SKImage.FromPixelCopy(from.Info, pixels);
+    }
+}

@@ -1,0 +1,159 @@
+namespace Pelwick.Tests;
+
+/// <summary>
+/// A table for tests. Seats count from 1, hold nothing but what a test gives them, and belong to the computer; their
+/// general has no skill that acts by itself. Nobody takes turns until <see cref="PlayToTheEnd"/>, so each use stands alone.
+/// </summary>
+public sealed class Battle : IDisposable
+{
+    public const GeneralId Plain = GeneralId.BearPair;
+
+    private const int FramesUntilStuck = 20_000;
+
+    private Battle(int seats, GameMode mode, RoomPlayMode play)
+    {
+        Loop.Reset();
+        Chance.Seed(1);
+        Log.Written += Note;
+        GameSession.SelectedMode = mode;
+        GameSession.SelectedPlayerCount = seats;
+        GameSession.HasGeneralSelection = false;
+        GameSession.PreparedIdentityRoles.Clear();
+        FriendRoomState.PlayMode = play;
+
+        var managers = new Node("BattleManagers");
+        Piles = managers.Add<CardManager>();
+        managers.Add<ResponseSystem>();
+        Manager = managers.Add<GameManager>();
+        Turns = managers.Add<TurnManager>();
+        Turns.gameMode = mode;
+        for (var i = 0; i < seats; i++)
+        {
+            var seat = new Node($"Seat{i + 1}", managers).Add<Player>();
+            seat.isAI = true;
+            Turns.players.Add(seat);
+        }
+        Hud = managers.Add<RecordingPanel>();
+    }
+
+    public TurnManager Turns { get; }
+
+    public CardManager Piles { get; }
+
+    public GameManager Manager { get; }
+
+    public RecordingPanel Hud { get; }
+
+    public List<string> Errors { get; } = [];
+
+    public Seat this[int seat] => new(this, Turns.players[seat - 1]);
+
+    /// <summary>A free-for-all of plain seats, in the middle of a match in which nobody is on turn.</summary>
+    public static Battle With(int seats, GameMode mode = GameMode.FriendRoom, RoomPlayMode play = RoomPlayMode.Solo)
+    {
+        var battle = new Battle(seats, mode, play);
+        battle.Manager.gameState = GameState.Playing;
+        battle.Turns.StartGame();
+        battle.Turns.StopAll();
+        foreach (var seat in battle.Turns.players)
+        {
+            battle.Become(seat, Plain);
+            seat.isAI = true;
+            foreach (var card in seat.handCards.ToArray())
+            {
+                seat.handCards.Remove(card);
+                battle.Piles.drawPile.Add(card);
+            }
+            seat.RefreshUI();
+        }
+        for (var i = 0; i < seats; i++)
+            battle.Turns.players[i].playerName = ((char)('A' + i)).ToString();
+        battle.Hud.Log.Clear();
+        return battle;
+    }
+
+    /// <summary>A whole match of computer seats with drawn generals, not begun yet.</summary>
+    public static Battle Match(int seats, GameMode mode, RoomPlayMode play, int seed)
+    {
+        var battle = new Battle(seats, mode, play);
+        Chance.Seed(seed);
+        battle.Hud.Node.Remove(battle.Hud);
+        return battle;
+    }
+
+    public int[] Hp(params int[] seats) => [.. seats.Select(seat => this[seat].Player.currentHP)];
+
+    /// <summary>Runs the clock until a routine has ended.</summary>
+    public void Run(IEnumerator routine)
+    {
+        var handle = Turns.Run(routine);
+        for (var frame = 0; !handle.IsDone; frame++)
+        {
+            Assert.True(frame < FramesUntilStuck, "the battle stands still");
+            Loop.TickToNextWait();
+        }
+        Assert.Null(handle.Error);
+    }
+
+    public void PlayToTheEnd()
+    {
+        Manager.gameState = GameState.Playing;
+        Turns.StartGame();
+        for (var frame = 0; Turns.IsGameRunning; frame++)
+        {
+            Assert.True(frame < FramesUntilStuck * 10, "the match does not end");
+            Loop.TickToNextWait();
+        }
+    }
+
+    /// <summary>Lays these cards on the draw pile, the first one on top.</summary>
+    public Battle NextCards(params string[] cards)
+    {
+        foreach (var card in cards.Reverse())
+            Piles.drawPile.Insert(0, Take(card));
+        return this;
+    }
+
+    /// <summary>Finds "杀♠7" in the deck and takes it out; a name alone is enough. What the deck lacks is made.</summary>
+    public Card Take(string text)
+    {
+        var (name, suit, rank) = Parse(text);
+        var card = Piles.drawPile.Find(card => card.DisplayName == name && (suit is null || (card.suit == suit && card.rank == rank)));
+        if (card is not null)
+        {
+            Piles.drawPile.Remove(card);
+            return card;
+        }
+        var like = CardCatalog.CreateStandardDuelDeck().Find(card => card.DisplayName == name)
+            ?? throw new ArgumentException($"There is no card {name}.");
+        return like is NamedEquipmentCard ? like : CardFactory.Create(like.type, suit ?? like.suit, rank ?? like.rank);
+    }
+
+    public void Dispose()
+    {
+        Log.Written -= Note;
+        Loop.Reset();
+    }
+
+    internal void Become(Player seat, GeneralId general)
+    {
+        seat.generalId = general;
+        seat.ResetForNewGame();
+        seat.newFive.bottleDisabled = general == Plain;
+    }
+
+    private static (string Name, CardSuit? Suit, int? Rank) Parse(string text)
+    {
+        var at = text.IndexOfAny(['♠', '♥', '♣', '♦']);
+        if (at < 0)
+            return (text, null, null);
+        var rank = text[(at + 1)..] switch { "A" => 1, "J" => 11, "Q" => 12, "K" => 13, var number => int.Parse(number) };
+        return (text[..at], (CardSuit)"♠♥♣♦".IndexOf(text[at]), rank);
+    }
+
+    private void Note(LogLevel level, string message)
+    {
+        if (level >= LogLevel.Error)
+            Errors.Add(message);
+    }
+}

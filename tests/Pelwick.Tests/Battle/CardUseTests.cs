@@ -1,0 +1,199 @@
+namespace Pelwick.Tests;
+
+/// <summary>What used cards do, and what the seats may answer.</summary>
+public sealed class CardUseTests
+{
+    private static Battle Table(int seats, GameMode mode = GameMode.FriendRoom)
+    {
+        var battle = Battle.With(seats, mode);
+        for (var seat = 1; seat <= seats; seat++)
+            battle[seat].Has(hp: 4, max: 4);
+        return battle;
+    }
+
+    [Fact]
+    public void WineStrengthensOneUseForAllItsTargets()
+    {
+        using var battle = Table(seats: 4);
+        battle[1].Wears("方天画戟").Holds("酒♠3", "杀♠7");
+        battle.Hud.Log.Clear();
+
+        battle[1].Uses("酒").Uses("杀", on: [2, 3, 4]);
+
+        Assert.Equal([2, 2, 2], battle.Hp(2, 3, 4));
+        Assert.Equal(["A使用【酒】", "A使用【杀】，目标：B、C、D"], battle.Hud.Log.Take(2));
+    }
+
+    [Theory]
+    [InlineData("", "", "", 3)]
+    [InlineData("", "", "闪", 4)]
+    [InlineData("", "仁王盾", "", 4)]
+    [InlineData("青釭剑", "仁王盾", "", 3)]
+    [InlineData("", "藤甲", "", 4)]
+    [InlineData("朱雀羽扇", "藤甲", "", 2)]
+    [InlineData("古锭刀", "", "", 2)]
+    [InlineData("古锭刀", "", "桃", 3)]
+    [InlineData("贯石斧", "", "闪", 3)]
+    [InlineData("青龙偃月刀", "", "闪", 3)]
+    public void WeaponsAndArmourDecideAnAttack(string weapon, string armour, string targetHolds, int hpLeft)
+    {
+        using var battle = Table(seats: 2, GameMode.Duel);
+        battle[1].Holds("杀♠7", "火杀", "桃");
+        battle[2].Holds(targetHolds == "" ? [] : [targetHolds]);
+        if (weapon != "")
+            battle[1].Wears(weapon);
+        if (armour != "")
+            battle[2].Wears(armour);
+
+        battle[1].Uses("杀", on: 2);
+
+        Assert.Equal([hpLeft], battle.Hp(2));
+    }
+
+    [Fact]
+    public void ASecondAttackNeedsLeave()
+    {
+        using var battle = Table(seats: 2, GameMode.Duel);
+        battle[1].Holds("杀♠7", "杀♠8", "杀♠9").Uses("杀", on: 2).Uses("杀", on: 2);
+        Assert.Equal([3], battle.Hp(2));
+
+        battle[1].Wears("诸葛连弩").Uses("杀", on: 2);
+        Assert.Equal([2], battle.Hp(2));
+    }
+
+    [Fact]
+    public void ADodgeLostWhileThinkingDoesNotSave()
+    {
+        using var battle = Table(seats: 2, GameMode.Duel);
+        battle[1].Holds("杀♠7");
+        var target = battle[2].Holds("闪").Player;
+        IEnumerator LoseHand()
+        {
+            yield return Wait.Seconds(1);
+            target.DiscardAllHandAndEquipment();
+        }
+
+        battle.Turns.Run(LoseHand());
+        battle[1].Uses("杀", on: 2);
+
+        Assert.Equal([3], battle.Hp(2));
+    }
+
+    [Fact]
+    public void NullificationsCancelEachOther()
+    {
+        using var battle = Table(seats: 4, GameMode.Team2v2);
+        battle[1].Holds("过河拆桥");
+        battle[2].Holds("无懈可击", "杀");
+        battle[4].Holds("无懈可击");
+
+        battle[1].Uses("过河拆桥", on: 2);
+
+        Assert.Equal(
+            [
+                "A使用【过河拆桥】，目标：B",
+                "B响应【无懈可击】",
+                "B使用【无懈可击】，抵消【过河拆桥】对B的效果",
+                "D响应【无懈可击】",
+                "D使用【无懈可击】，恢复【过河拆桥】对B的效果",
+                "A弃置B的【杀】",
+            ],
+            battle.Hud.Log);
+    }
+
+    [Fact]
+    public void ThePersonAtTheScreenHasFifteenSecondsToNullify()
+    {
+        using var battle = Table(seats: 3);
+        battle[1].Holds("过河拆桥", "无中生有");
+        var human = battle[2].Holds("无懈可击", "桃").Player;
+        human.isAI = false;
+        battle.Turns.LocalPlayer = human;
+
+        battle.Hud.Answers.Enqueue(CardType.WuXieKeJi);
+        battle[1].Uses("过河拆桥", on: 2);
+        Assert.Equal("桃", battle[2].Hand);
+
+        battle[2].Holds("无懈可击");
+        var start = Clock.Time;
+        battle[1].Uses("无中生有");
+        Assert.Equal(15, Clock.Time - start, 0.2f);
+        Assert.Equal(2, battle[1].Player.handCards.Count);
+        Assert.False(ResponsePauseTracker.IsWaitingForOtherThan(null));
+    }
+
+    [Fact]
+    public void ArrowsFlyPastRattanAndEightTrigrams()
+    {
+        using var battle = Table(seats: 5);
+        battle[2].Holds("万箭齐发");
+        battle[3].Wears("八卦阵");
+        battle[4].Wears("藤甲");
+        battle[5].Holds("闪");
+        battle.NextCards("桃♥3");
+
+        battle[2].Uses("万箭齐发");
+
+        Assert.Equal([3, 4, 4, 4, 4], battle.Hp(1, 2, 3, 4, 5));
+    }
+
+    [Theory]
+    [InlineData(4, 3, 4)]
+    [InlineData(3, 4, 4)]
+    public void ABorrowedSwordStrikesEnemiesOnly(int victim, int hpOfSeat4, int hpOfSeat3)
+    {
+        using var battle = Table(seats: 4, GameMode.Team2v2);
+        battle[1].Holds("借刀杀人");
+        battle[2].Wears("青釭剑").Holds("杀");
+
+        battle[1].Uses("借刀杀人", on: [2, victim]);
+
+        Assert.Equal([hpOfSeat3, hpOfSeat4], battle.Hp(3, 4));
+        Assert.Equal(victim == 4 ? "" : "青釭剑", battle[1].Hand);
+    }
+
+    [Fact]
+    public void EverybodyTakesACardFromTheHarvest()
+    {
+        using var battle = Table(seats: 3);
+        battle[2].Holds("五谷丰登");
+        battle[3].Player.pack.frozen = true;
+        battle.NextCards("桃", "酒");
+
+        battle[2].Uses("五谷丰登");
+
+        Assert.Equal((1, 1, 0), (battle[1].Player.handCards.Count, battle[2].Player.handCards.Count, battle[3].Player.handCards.Count));
+        Assert.Equal(["五谷丰登"], battle.Piles.discardPile.Select(card => card.DisplayName));
+    }
+
+    [Fact]
+    public void ADelayedTrickThatFoundNoPlaceIsDiscarded()
+    {
+        using var battle = Table(seats: 2);
+        var (placed, lost) = (battle.Take("乐不思蜀"), battle.Take("兵粮寸断"));
+        battle.Piles.MoveToProcessing(placed);
+        battle.Piles.MoveToProcessing(lost);
+        battle[2].Player.SetJudgmentCard(placed);
+
+        battle[1].Player.PutAway(placed, placed.ClaimVersion);
+        battle[1].Player.PutAway(lost, lost.ClaimVersion);
+
+        Assert.Equal([lost], battle.Piles.discardPile);
+        Assert.Empty(battle.Piles.processingArea);
+    }
+
+    [Fact]
+    public void AUseThatIsBrokenOffLeavesNoCardOnTheTable()
+    {
+        using var battle = Table(seats: 3);
+        battle[1].Holds("五谷丰登");
+        var seat = battle[1].Player;
+
+        var use = battle.Turns.Run(seat.UseCardAndWait(seat.handCards[0], seat));
+        Loop.Tick(0.1);
+        Assert.Equal(4, battle.Piles.ProcessingCount);
+        use.Stop();
+
+        Assert.Equal((0, 4), (battle.Piles.ProcessingCount, battle.Piles.DiscardPileCount));
+    }
+}

@@ -1,0 +1,175 @@
+namespace Pelwick.Tests;
+
+public sealed class SaveFileTests : IDisposable
+{
+    private readonly ProfileFolder disk = new();
+
+    public void Dispose() => disk.Dispose();
+
+    [Fact]
+    public void NewSlotHasTheAgreedForm()
+    {
+        Assert.False(File.Exists(disk.SavePath));
+
+        Assert.True(ProfileService.CreateSlot(2, null));
+
+        Assert.StartsWith("""{"schemaVersion":2,"activeSlotIndex":2,"slots":[{"index":2,"createdUtcTicks":""", disk.Text);
+        Assert.Contains("""
+            "profile":{"nickname":"初出茅庐","avatarId":"Tarnovel","accountLevel":1,"accountExp":0,"stats":{"totalGames":0,
+            """.Trim(), disk.Text);
+        Assert.Contains("""
+            "generals":[{"id":"Tarnovel","owned":false,"level":3,"exp":0,"games":0,"wins":0,"skinId":"default"},
+            """.Trim(), disk.Text);
+        Assert.Equal(54, ProfileService.Data.generals!.Count);
+        Assert.Equal(["Duel", "Team2v2", "Landlord"], ProfileService.Data.ranks!.Select(rank => rank.mode));
+        Assert.Equal(["welcome", "battle-guide"], ProfileService.GetMails().Select(mail => mail.id));
+        Assert.DoesNotContain('\n', disk.Text);
+        Assert.Equal((byte)'{', File.ReadAllBytes(disk.SavePath)[0]);
+    }
+
+    /// <summary>Whatever is on the disk, with the process ending or an operation failing at any step: the state that was
+    /// confirmed or the one being written is there afterwards, whole.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("damaged main file")]
+    [InlineData("no backup")]
+    public void NoStepOfASaveCanLoseTheProfile(string before)
+    {
+        for (var step = 1; step <= 12; step++)
+        {
+            foreach (var ends in new[] { true, false })
+            {
+                ProfileService.DeleteSlot(0);
+                ProfileService.CreateSlot(0, "甲");
+                ProfileService.Rename("乙");
+                ProfileService.Rename("丙");
+                if (before == "damaged main file")
+                {
+                    File.Copy(disk.SavePath, disk.SavePath + ".bak", overwrite: true);
+                    File.WriteAllText(disk.SavePath, "{{{");
+                }
+                if (before == "no backup")
+                    File.Delete(disk.SavePath + ".bak");
+                disk.Restart();
+                Assert.Equal("丙", ProfileService.Data.nickname);
+
+                (disk.LastStep, disk.FailingStep) = ends ? (step, 0) : (0, step);
+                disk.Survive(() => ProfileService.Rename("丁"));
+                disk.Restart();
+
+                Assert.True(ProfileService.Data.nickname is "丙" or "丁", $"{before}: step {step}, ends {ends}: {ProfileService.Data.nickname}");
+            }
+        }
+    }
+
+    [Fact]
+    public void WhatCouldNotBeSavedIsKeptAndSavedLater()
+    {
+        ProfileService.CreateSlot(0, null);
+        disk.FailingStep = disk.Steps + 1;
+        ProfileService.RecordBattle("Tarnovel", true, 3, false, GameMode.Duel, "m", "", false);
+        disk.FailingStep = disk.Steps + 1;
+
+        ProfileService.Load();
+        Assert.Equal(100, ProfileService.Data.currency!.coins);
+        ProfileService.Load();
+        disk.Restart();
+
+        Assert.Equal(100, ProfileService.Data.currency!.coins);
+    }
+
+    [Fact]
+    public void ALockedFileIsNotAnEmptyOne()
+    {
+        ProfileService.CreateSlot(0, "甲");
+        disk.Locked = true;
+        disk.Restart();
+
+        Assert.False(ProfileService.HasActiveSlot);
+        Assert.False(ProfileService.CreateSlot(1, "乙"));
+        ProfileService.Save();
+
+        disk.Locked = false;
+        disk.Restart();
+        Assert.Equal("甲", ProfileService.Data.nickname);
+    }
+
+    [Fact]
+    public void AFileOfANewerVersionIsPutAside()
+    {
+        const string newer = """{"schemaVersion":3,"slots":[{"index":0,"worlds":["much"]}]}""";
+        File.WriteAllText(disk.SavePath, newer);
+        disk.Restart();
+        Assert.All(ProfileService.GetSlotSummaries(), slot => Assert.False(slot.Occupied));
+
+        ProfileService.CreateSlot(0, null);
+        for (var save = 0; save < 3; save++)
+            ProfileService.Save();
+
+        Assert.Contains(newer, disk.AllTexts());
+    }
+
+    [Fact]
+    public void ASaveFromBeforeTheSlotsMovesIntoTheFirst()
+    {
+        const string old = """{"nickname":"老将","avatarId":"Emperor","storyCompleted":true,"generals":[{"id":"Duzu","games":2},{"id":"Anon","owned":true}]}""";
+        File.WriteAllText(disk.SavePath, old);
+        disk.Restart();
+
+        Assert.Equal((0, "老将", "Tarnovel"), (ProfileService.ActiveSlotIndex, ProfileService.Data.nickname, ProfileService.Data.avatarId));
+        Assert.Equal(["Tarnovel", "Brisdane", "Olvercast", "Selkavin", "Drummet", "Duzu"],
+            ProfileService.Data.generals!.Where(general => general.owned).Select(general => general.id).OrderBy(Order));
+        Assert.Equal(90, ProfileService.Data.currency!.recruitTickets);
+        Assert.Equal(old, File.ReadAllText(disk.SavePath + ".legacy.json"));
+
+        disk.Restart();
+        Assert.Equal(90, ProfileService.Data.currency!.recruitTickets);
+
+        static int Order(string? id) => (int)Enum.Parse<GeneralId>(id!);
+    }
+
+    /// <summary>Cut, bent and overgrown files neither stop the game nor disappear.</summary>
+    [Fact]
+    public void DamagedFilesAreSurvivedAndKept()
+    {
+        ProfileService.CreateSlot(0, "甲");
+        ProfileService.CompleteStoryOpening();
+        var whole = disk.Text;
+        var random = new Random(5);
+        string[] odd = ["null", "-1", "99999999999999999999", "3000000000", "\"x\"", "[]", "{}", "[null]", "1e400", "2.5", new string('[', 500)];
+        for (var variant = 0; variant < 1000; variant++)
+        {
+            var damaged = Damage(whole, random, odd);
+            foreach (var file in Directory.GetFiles(Path.GetDirectoryName(disk.SavePath)!))
+                File.Delete(file);
+            File.WriteAllText(disk.SavePath, damaged);
+            disk.Restart();
+
+            var understood = ProfileService.HasSlot(0);
+            ProfileService.CreateSlot(1, "乙");
+            ProfileService.Save();
+            ProfileService.Save();
+
+            Assert.True(ProfileService.HasSlot(1), damaged);
+            Assert.True(understood || damaged.Length == 0 || disk.AllTexts().Contains(damaged), $"variant {variant} was lost: {damaged}");
+        }
+    }
+
+    private static string Damage(string text, Random random, string[] odd)
+    {
+        var at = random.Next(text.Length);
+        switch (random.Next(4))
+        {
+            case 0:
+                return text[..at];
+            case 1:
+                return text[..at] + (char)random.Next(1, 300) + text[(at + 1)..];
+            case 2:
+                return text.Remove(at, Math.Min(random.Next(40), text.Length - at));
+            default:
+                var colon = text.IndexOf(':', at);
+                var end = colon < 0 ? -1 : text.IndexOfAny([',', '}'], colon);
+                return end < 0 ? text : text[..(colon + 1)] + odd[random.Next(odd.Length)] + text[end..];
+        }
+    }
+}
