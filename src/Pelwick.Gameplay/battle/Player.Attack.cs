@@ -12,7 +12,7 @@ public partial class Player
         set => extraShaUses = Math.Max(0, value);
     }
 
-    public bool HasUnlimitedSha => HasUnlimitedShaBySkill || HasEquipment(EquipmentKey.ZhuGeLianNu) || IsInUnrestrictedPlay;
+    public bool HasUnlimitedSha => HasEquipment(EquipmentKey.ZhuGeLianNu) || IsInUnrestrictedPlay || HasUnlimitedShaBySkill;
 
     private bool HasUnlimitedShaBySkill
         => (mamaRageActive && Expansion16Controller.Has(this, "狂怒")) || Expansion16Controller.Has(this, "咆哮");

@@ -100,7 +100,8 @@ public partial class Player
         if (!CanPlayCard(sha, target))
             yield break;
 
-        var place = TakePair(first, second, sha);
+        ShowShaUseCueAtCommit(sha);
+        var place = TakePair(first, second);
         Expansion16Controller.Log(this, $"发动【丈八蛇矛】，将【{first.DisplayName}】【{second.DisplayName}】当【杀】使用");
         yield return ResolveAttack(sha, sha.PhysicalSubcards, place, target);
         yield return NotifyCardPlayed(sha, used: true);
@@ -177,14 +178,12 @@ public partial class Player
     }
 
     /// <summary>Takes the two cards that 丈八蛇矛 makes an attack of; the place of the first in the hand.</summary>
-    private int TakePair(Card first, Card second, Card? countedSha = null)
+    private int TakePair(Card first, Card second)
     {
         var place = handCards.IndexOf(first);
         handCards.Remove(first);
         handCards.Remove(second);
         PardovenController.ObserveHand(this);
-        if (countedSha is not null)
-            ShowShaUseCueAtCommit(countedSha);
         NewGeneralsController.OnCardCommitted(this);
         GameAudioManager.Instance?.PlayEquipmentEffect(EquipmentKey.ZhangBaSheMao);
         return place;

@@ -66,19 +66,16 @@ public partial class Player
     /// <summary>Plays an attack: a real one, a card that passes for one, or the pair of 丈八蛇矛.</summary>
     public IEnumerator UseShaResponseAndWait(Card? card, Action? played = null) => card switch
     {
-        null => Guarded(null),
         { SkillOrigin: "丈八蛇矛", PhysicalSubcards.Count: 2 } => UseZhangBaResponse(card, played),
-        _ when Card.IsSha(card.type) => UseResponseCardAndWait(card.type, false, played),
+        not null when Card.IsSha(card.type) => UseResponseCardAndWait(card.type, false, played),
         _ => UseConvertedResponseCardAndWait(card, CardType.Sha, played),
     };
 
     /// <summary>Plays a dodge: a real one, or a card that passes for one.</summary>
-    public IEnumerator UseShanResponseAndWait(Card? card, Action? played = null) => card switch
-    {
-        null => Guarded(null),
-        { type: CardType.Shan } => UseResponseCardAndWait(CardType.Shan, false, played),
-        _ => UseConvertedResponseCardAndWait(card, CardType.Shan, played),
-    };
+    public IEnumerator UseShanResponseAndWait(Card? card, Action? played = null)
+        => card?.type == CardType.Shan
+            ? UseResponseCardAndWait(CardType.Shan, false, played)
+            : UseConvertedResponseCardAndWait(card, CardType.Shan, played);
 
     private IEnumerator UseZhangBaResponse(Card sha, Action? played)
     {

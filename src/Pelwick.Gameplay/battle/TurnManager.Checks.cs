@@ -5,7 +5,12 @@ namespace Pelwick.Gameplay;
 // What must hold between two turns. A fault shows here long before it shows on the screen.
 public partial class TurnManager
 {
-    /// <summary>Nothing is left open, and no card lies in two places.</summary>
+    private Card[] deck = [];
+
+    [Conditional("DEBUG")]
+    private void NoteDeck(CardManager piles) => deck = [.. piles.drawPile];
+
+    /// <summary>Nothing is left open, and every card of the deck lies in exactly one place.</summary>
     [Conditional("DEBUG")]
     private void CheckTable()
     {
@@ -19,6 +24,8 @@ public partial class TurnManager
         var seen = new HashSet<Card>();
         foreach (var card in CardsOnTheTable())
             Expect(seen.Add(card), $"{card.DisplayName} ({card.InstanceId}) lies in two places");
+        foreach (var card in deck)
+            Expect(seen.Contains(card), $"{card.DisplayName} ({card.InstanceId}) is lost");
     }
 
     private void Expect(bool holds, string complaint)

@@ -64,6 +64,7 @@ public partial class TurnManager
 
         Expansion16Controller.Reset();
         piles.InitializeDeck();
+        NoteDeck(piles);
         TrevallicController.Reset();
         KorrimundController.Reset();
         ResponsePauseTracker.Reset();

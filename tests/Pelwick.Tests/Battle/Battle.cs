@@ -95,6 +95,25 @@ public sealed class Battle : IDisposable
         Assert.Null(handle.Error);
     }
 
+    public void RunUntil(Func<bool> done)
+    {
+        for (var frame = 0; !done(); frame++)
+        {
+            Assert.True(frame < FramesUntilStuck, "the battle stands still");
+            Loop.TickToNextWait();
+        }
+    }
+
+    /// <summary>Gives the first seat to a human and plays its turn up to the play phase.</summary>
+    /// <returns>The time at which the phase began.</returns>
+    public float StartHumanPlayPhase()
+    {
+        this[1].Player.isAI = false;
+        Turns.Run(Turns.RunTurn(this[1].Player));
+        RunUntil(() => Turns.IsPlayPhaseActive);
+        return Clock.Time;
+    }
+
     public void PlayToTheEnd()
     {
         Manager.gameState = GameState.Playing;
@@ -109,8 +128,9 @@ public sealed class Battle : IDisposable
     /// <summary>Lays these cards on the draw pile, the first one on top.</summary>
     public Battle NextCards(params string[] cards)
     {
-        foreach (var card in cards.Reverse())
-            Piles.drawPile.Insert(0, Take(card));
+        // All are taken out first: a name that stands here twice means two cards.
+        var next = cards.Select(Take).ToArray();
+        Piles.drawPile.InsertRange(0, next);
         return this;
     }
 

@@ -62,6 +62,36 @@ public sealed class CardUseTests
     }
 
     [Fact]
+    public void ACrossbowDoesNotLiftTheLimitForTheAttackItBecomes()
+    {
+        using var battle = Table(seats: 2, GameMode.Duel);
+        var seat = battle[1].Is(GeneralId.Tarnovel).Holds("杀♠7", "桃").Wears("诸葛连弩♦A").Player;
+        var target = battle[2].Player;
+        Assert.True(seat.CanUseConvertedSha(seat.weapon, target, ignorePlayPhaseLimit: false));
+
+        battle[1].Uses("杀", on: 2);
+
+        Assert.False(seat.CanUseConvertedSha(seat.weapon, target, ignorePlayPhaseLimit: false));
+        battle.Run(seat.UseConvertedShaAndWait(seat.handCards[0], target));
+
+        Assert.Equal([2], battle.Hp(2));
+        Assert.Equal(["杀", "桃"], battle.Piles.discardPile.Select(card => card.DisplayName));
+    }
+
+    [Fact]
+    public void TwoCardsOnTheLongSpearAnswerADuel()
+    {
+        using var battle = Table(seats: 2, GameMode.Duel);
+        battle[1].Holds("决斗");
+        battle[2].Wears("丈八蛇矛").Holds("桃", "闪");
+
+        battle[1].Uses("决斗", on: 2);
+
+        Assert.Equal([3, 4], battle.Hp(1, 2));
+        Assert.Equal("", battle[2].Hand);
+    }
+
+    [Fact]
     public void ADodgeLostWhileThinkingDoesNotSave()
     {
         using var battle = Table(seats: 2, GameMode.Duel);

@@ -10,6 +10,11 @@ public sealed class RecordingPanel : UI_MainPanel
     /// <summary>Answers in the order in which they are asked for; without one the question runs out of time.</summary>
     public Queue<object?> Answers { get; } = new();
 
+    /// <summary>Something on the screen holds up the play phase.</summary>
+    public bool IsBusy { get; set; }
+
+    public override bool ShouldPauseHumanPlayTimer => IsBusy;
+
     public override void AddLog(string? message) => Log.Add(message ?? "");
 
     public override IEnumerator WaitForOptionalAction(string prompt, float duration, Action<bool> completed)

@@ -1,0 +1,103 @@
+namespace Pelwick.Tests;
+
+public sealed class DamageTests
+{
+    [Fact]
+    public void AnOrangeStopsFireBeforeItSpreads()
+    {
+        using var battle = Battle.With(seats: 3);
+        battle[1].Player.juMark = 1;
+        Chain(battle, 1, 2);
+
+        Burn(battle, target: 1, amount: 1);
+        Assert.Equal([4, 4, 4], battle.Hp(1, 2, 3));
+        Assert.True(battle[1].Player.IsChained && battle[2].Player.IsChained);
+        Assert.Equal(["A移去1个【橘】标记，防止受到伤害（剩余0）"], battle.Hud.Log);
+
+        Burn(battle, target: 1, amount: 1);
+        Assert.Equal([3, 3, 4], battle.Hp(1, 2, 3));
+        Assert.False(battle[1].Player.IsChained || battle[2].Player.IsChained);
+    }
+
+    [Fact]
+    public void BurningRattanSpreadsTheStrongerFire()
+    {
+        using var battle = Battle.With(seats: 4);
+        battle[1].Wears("藤甲");
+        battle[3].Wears("藤甲");
+        Chain(battle, 1, 2, 3);
+
+        Burn(battle, target: 1, amount: 1);
+
+        Assert.Equal([2, 2, 1, 4], battle.Hp(1, 2, 3, 4));
+    }
+
+    [Fact]
+    public void TheShieldGeneralHealsWhatHisShieldTook()
+    {
+        using var battle = Battle.With(seats: 2);
+        var shield = battle[1].Is(GeneralId.WoDeDaoDun).Has(hp: 2, max: 4).Player;
+        shield.shieldValue = 1;
+
+        battle[1].Suffers(2, from: 2);
+
+        Assert.Equal((2, 0, 1), (shield.currentHP, shield.shieldValue, shield.handCards.Count));
+        Assert.Equal(["A回复1点体力，体力：2", "A受到2点伤害（其中1点由护甲承受），体力：2"], battle.Hud.Log);
+    }
+
+    [Fact]
+    public void TheSilverLionLetsOnePointThrough()
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Wears("白银狮子").Player.shieldValue = 2;
+
+        battle[1].Suffers(3, from: 2);
+
+        Assert.Equal((4, 1), (battle[1].Player.currentHP, battle[1].Player.shieldValue));
+    }
+
+    [Fact]
+    public void AMotherTakesTheBlowForHerChild()
+    {
+        using var battle = Battle.With(seats: 3);
+        var (child, mother) = Family(battle);
+        child.huMark = true;
+
+        battle[1].Suffers(3, from: 3);
+
+        Assert.Equal([4, 5], battle.Hp(1, 2));
+        Assert.False(child.huMark);
+        Assert.True(mother.IsAlive);
+    }
+
+    [Fact]
+    public void HealingClearsPoisonFirst()
+    {
+        using var battle = Battle.With(seats: 2);
+        var seat = battle[1].Has(hp: 1).Player;
+        seat.poison = 2;
+
+        seat.Heal(3);
+
+        Assert.Equal((2, 0), (seat.currentHP, seat.poison));
+        Assert.Equal(["A清除2层中毒，未回复体力", "A回复1点体力，体力：2"], battle.Hud.Log);
+    }
+
+    /// <summary>Seat 1 is the child, seat 2 the mother that it has summoned.</summary>
+    internal static (Player Child, Player Mother) Family(Battle battle)
+    {
+        var child = battle[1].Is(GeneralId.NiuLai).Player;
+        var mother = battle[2].Is(GeneralId.Mama).Player;
+        (child.mamaOwner, child.mamaSpawned, mother.mamaOwner) = (mother, true, child);
+        return (child, mother);
+    }
+
+    private static void Chain(Battle battle, params int[] seats)
+    {
+        foreach (var seat in seats)
+            battle[seat].Player.IsChained = true;
+    }
+
+    private static void Burn(Battle battle, int target, int amount)
+        => battle.Run(ResponseSystem.Instance!.DealDamageAndWait(battle[target].Player, amount, null, DamageNature.Fire));
+}

@@ -1,0 +1,132 @@
+namespace Pelwick.Tests;
+
+public sealed class DyingTests
+{
+    [Theory]
+    [InlineData("桃 桃", "", "", 1)] // two rounds: one card for each seat and round
+    [InlineData("酒", "桃", "", 1)] // its own wine, then the partner's peach
+    [InlineData("", "酒 酒", "", -1)] // wine saves only oneself
+    [InlineData("", "", "桃 桃", -1)] // enemies do not help
+    public void CardsSaveADyingSeat(string own, string partner, string enemy, int hpAfterwards)
+    {
+        using var battle = Battle.With(seats: 4, play: RoomPlayMode.TeamBattle);
+        battle[1].Has(hp: 1).Holds(Split(own));
+        battle[4].Holds(Split(partner));
+        battle[2].Holds(Split(enemy));
+
+        battle[1].Suffers(2, from: 2);
+
+        Assert.Equal(hpAfterwards, battle[1].Player.currentHP);
+        Assert.Equal(hpAfterwards <= 0, battle[1].Player.IsDead);
+        Assert.False(battle.Turns.HasUnresolvedDying);
+
+        static string[] Split(string cards) => cards.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+    }
+
+    [Fact]
+    public void APeachThatIsLostOnTheWaySavesNobody()
+    {
+        using var battle = Battle.With(seats: 3);
+        battle[1].Has(hp: 1).Holds("桃");
+        var dying = battle.Turns.Run(battle[1].Player.TakeDamageAndWait(1));
+
+        Loop.Tick(0.5);
+        battle[1].Player.LoseAllCardsToDiscardPile();
+        battle.Run(Until(dying));
+
+        Assert.True(battle[1].Player.IsDead);
+    }
+
+    [Fact]
+    public void ASeatStruckDownWhileItsRescueEndsIsFoughtForAgain()
+    {
+        using var battle = Battle.With(seats: 4);
+        battle[1].Has(hp: 1).Holds("桃");
+        battle.Turns.HandlePlayerDeath(battle[2].Is(GeneralId.MaoDie).Player);
+        var dying = battle.Turns.Run(battle[1].Player.TakeDamageAndWait(1));
+        while (battle[1].Player.currentHP < 1)
+            Loop.TickToNextWait();
+
+        // The rescue now waits for the second seat's next life.
+        battle.Run(battle[1].Player.LoseHpAndWait(1));
+        Assert.False(battle[1].Player.IsDead);
+        battle.Run(Until(dying));
+
+        Assert.True(battle[1].Player.IsDead);
+        Assert.True(battle[2].Player.IsAlive);
+        Assert.False(battle.Turns.HasUnresolvedDying);
+    }
+
+    [Fact]
+    public void NineLivesAreNineDeaths()
+    {
+        using var battle = Battle.With(seats: 2, GameMode.Duel);
+        var cat = battle[2].Is(GeneralId.MaoDie).Player;
+
+        for (var life = 8; life > 0; life--)
+        {
+            battle[2].Suffers(5, from: 1);
+            Assert.Equal((1, 4, life), (cat.currentHP, cat.handCards.Count, cat.maoLives));
+            cat.LoseAllCardsToDiscardPile();
+        }
+        Assert.True(battle.Turns.IsGameRunning);
+        Assert.Equal(0, battle[1].Player.killCount);
+
+        battle[2].Suffers(5, from: 1);
+        Assert.False(battle.Turns.IsGameRunning);
+        Assert.Equal(1, battle[1].Player.killCount);
+    }
+
+    [Fact]
+    public void AMotherLeavesWithHerChildAndHerCards()
+    {
+        using var battle = Battle.With(seats: 4);
+        var (_, mother) = DamageTests.Family(battle);
+        battle[2].Holds("杀", "闪").Wears("赤兔");
+
+        battle[1].Suffers(4, from: 3);
+
+        Assert.True(mother.IsDead);
+        Assert.Empty(mother.handCards);
+        Assert.Null(mother.offensiveHorse);
+        Assert.Equal(3, battle.Piles.discardPile.Count);
+        Assert.Equal(1, battle[3].Player.killCount);
+    }
+
+    [Fact]
+    public void AMotherNeverSummonedTakesHerChildsPlace()
+    {
+        using var battle = Battle.With(seats: 3);
+        var seat = battle[1].Is(GeneralId.NiuLai).Has(hp: 1).Player;
+
+        battle.Run(seat.LoseHpAndWait(1));
+        Assert.Equal((GeneralId.Mama, 8, 4), (seat.generalId, seat.currentHP, seat.handCards.Count));
+
+        seat.LoseAllCardsToDiscardPile();
+        battle.Run(seat.LoseHpAndWait(8));
+        Assert.True(seat.IsDead);
+    }
+
+    [Theory]
+    [InlineData(Role.Lord, Role.Loyalist, 0)]
+    [InlineData(Role.Lord, Role.Rebel, 5)]
+    [InlineData(Role.Spy, Role.Rebel, 5)]
+    [InlineData(Role.Rebel, Role.Spy, 2)]
+    public void KillersOfAnIdentityMatchArePaidByRole(Role killer, Role victim, int cardsAfterwards)
+    {
+        using var battle = Battle.With(seats: 5, play: RoomPlayMode.Identity);
+        foreach (var (seat, role) in new[] { (1, Role.Lord), (2, killer), (3, victim), (4, Role.Rebel), (5, Role.Spy) })
+            battle[seat].Player.role = role;
+        var source = killer == Role.Lord ? 1 : 2;
+        battle[source].Holds("杀", "杀");
+
+        battle[3].Suffers(4, from: source);
+
+        Assert.Equal(cardsAfterwards, battle[source].Player.handCards.Count);
+    }
+
+    private static IEnumerator Until(Routine routine)
+    {
+        yield return routine;
+    }
+}

@@ -1,0 +1,50 @@
+namespace Pelwick.Tests;
+
+public sealed class TableTests
+{
+    [Fact]
+    public void TwoAgainstTwoSeatsThePartnersAcross()
+    {
+        using var battle = Battle.Match(4, GameMode.Team2v2, RoomPlayMode.TeamBattle, seed: 1);
+        GameSession.SelectedLocalSeat = 3;
+        battle.Turns.players[0].isAI = false;
+
+        battle.Turns.StartGame();
+
+        var seats = battle.Turns.players;
+        Assert.Equal(["敌方1号", "我方队友", "本地玩家", "敌方2号"], seats.ConvertAll(seat => seat.playerName));
+        Assert.Equal([1, 2, 2, 1], seats.ConvertAll(seat => (int)seat.teamId));
+        Assert.Equal([3, 4, 4, 5], seats.ConvertAll(seat => seat.handCards.Count));
+        Assert.Equal(144, battle.Piles.DrawPileCount);
+        Assert.Equal(4, seats.Select(seat => seat.generalId).Distinct().Count());
+        Assert.Same(seats[2], battle.Turns.LocalPlayer);
+    }
+
+    [Theory]
+    [InlineData(2, 1, 2, "", "", 1)]
+    [InlineData(2, 1, 2, "", "的卢", 2)]
+    [InlineData(2, 1, 2, "赤兔", "的卢", 1)]
+    [InlineData(5, 1, 4, "", "", 2)]
+    [InlineData(5, 1, 3, "赤兔", "的卢", 2)]
+    [InlineData(8, 1, 5, "赤兔", "", 3)]
+    public void DistanceIsTheShorterWayAndHorses(int table, int from, int to, string ownHorse, string otherHorse, int distance)
+    {
+        using var battle = Battle.With(table);
+        if (ownHorse != "")
+            battle[from].Wears(ownHorse);
+        if (otherHorse != "")
+            battle[to].Wears(otherHorse);
+
+        Assert.Equal(distance, battle.Turns.GetDistance(battle[from].Player, battle[to].Player));
+    }
+
+    [Fact]
+    public void TheDeadLeaveNoGap()
+    {
+        using var battle = Battle.With(seats: 5);
+        battle[3].Has(hp: 1).Suffers(1);
+
+        Assert.Equal(1, battle.Turns.GetDistance(battle[2].Player, battle[4].Player));
+        Assert.Same(battle[4].Player, battle.Turns.GetNextAlivePlayer(battle[2].Player));
+    }
+}

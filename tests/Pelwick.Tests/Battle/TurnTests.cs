@@ -1,0 +1,173 @@
+namespace Pelwick.Tests;
+
+public sealed class TurnTests
+{
+    [Fact]
+    public void AGeneralOfTwoMindsPlaysTwiceInEveryRound()
+    {
+        using var battle = Battle.With(seats: 3);
+        battle[1].Is(GeneralId.FembrillTollaver);
+        battle.Turns.StopGame();
+        battle.Turns.StartGame();
+        foreach (var seat in battle.Turns.players)
+            seat.maxHP = seat.currentHP = 100;
+
+        battle.RunUntil(() => Turns().Count == 8);
+
+        Assert.Equal(["A", "A", "B", "C", "A", "A", "B", "C"], Turns());
+        Assert.Equal(2, Expansion16Controller.RoundNumber);
+
+        List<string> Turns() => battle.Hud.Log.FindAll(line => line.StartsWith("——")).ConvertAll(line => line[3..4]);
+    }
+
+    [Fact]
+    public void TheNewestDelayedTrickIsJudgedFirst()
+    {
+        using var battle = Battle.With(seats: 2).NextCards("杀♠K", "桃♥2");
+        battle[1].Faces("乐不思蜀", "兵粮寸断");
+
+        battle.Run(battle.Turns.RunTurn(battle[1].Player));
+
+        Assert.Equal(["兵粮寸断", "杀", "乐不思蜀", "桃"], battle.Piles.discardPile.ConvertAll(card => card.DisplayName));
+        Assert.Contains("A跳过摸牌阶段", battle.Hud.Log);
+        Assert.DoesNotContain("A跳过出牌阶段", battle.Hud.Log);
+    }
+
+    [Fact]
+    public void WhoeverDiesByLightningIsJudgedNoFurther()
+    {
+        using var battle = Battle.With(seats: 3).NextCards("杀♠5");
+        battle[1].Has(hp: 3).Faces("乐不思蜀", "闪电");
+        var deck = battle.Piles.DrawPileCount;
+
+        battle.Run(battle.Turns.RunTurn(battle[1].Player));
+
+        Assert.True(battle[1].Player.IsDead);
+        Assert.Equal(deck - 1, battle.Piles.DrawPileCount);
+        Assert.Single(battle.Piles.discardPile, card => card.type == CardType.LeBuSiShu);
+        Assert.False(battle[1].Player.SkipPlayPhase);
+    }
+
+    [Fact]
+    public void AMissedLightningMovesOnToTheNextSeatWithoutOne()
+    {
+        using var battle = Battle.With(seats: 3).NextCards("杀♥5");
+        battle[1].Faces("闪电");
+        battle[2].Faces("闪电");
+
+        battle.Run(battle.Turns.ResolveJudgmentArea(battle[1].Player));
+
+        Assert.Equal([0, 1, 1], battle.Turns.players.ConvertAll(seat => seat.judgeCards.Count));
+    }
+
+    [Fact]
+    public void WhatHoldsUpTheHumanGivesTheWholeTimeBack()
+    {
+        using var battle = Battle.With(seats: 2);
+        var start = battle.StartHumanPlayPhase();
+
+        while (battle.Turns.IsPlayPhaseActive)
+        {
+            battle.Hud.IsBusy = Clock.Time - start is > 10 and < 16;
+            Loop.Tick(0.1);
+        }
+
+        Assert.Equal(31, Clock.Time - start, tolerance: 0.5);
+        Assert.Contains("A出牌超时，自动结束出牌阶段", battle.Hud.Log);
+    }
+
+    [Fact]
+    public void AnExtraPlayPhaseInterruptsTheRunningOne()
+    {
+        using var battle = Battle.With(seats: 3);
+        battle.StartHumanPlayPhase();
+        battle.Hud.Log.Clear();
+
+        var extra = battle.Turns.Run(battle.Turns.RunExtraPlayPhase(battle[2].Player, "护祥", unrestricted: true));
+        Assert.True(battle.Turns.IsUnrestrictedExtraPlay(battle[2].Player));
+        battle.RunUntil(() => extra.IsDone);
+        Assert.Same(battle[1].Player, battle.Turns.PlayPhasePlayer);
+        Assert.Equal(["B因【护祥】立即进入额外出牌阶段", "B的额外出牌阶段结束，继续原结算"], battle.Hud.Log);
+
+        var last = battle.Turns.Run(battle.Turns.RunExtraPlayPhase(battle[2].Player, "自首", unrestricted: false));
+        battle.Turns.EndPlayPhaseOf(battle[1].Player);
+        battle.RunUntil(() => last.IsDone);
+        Loop.Tick(0.1);
+        Assert.False(battle.Turns.IsPlayPhaseActive);
+    }
+
+    [Fact]
+    public void AutoplayGoesOnInTheSamePhase()
+    {
+        using var battle = Battle.With(seats: 2);
+        battle.StartHumanPlayPhase();
+        battle[1].Holds("无中生有");
+
+        battle.Turns.SetLocalAutoplay(true);
+        battle.RunUntil(() => !battle.Turns.IsPlayPhaseActive);
+
+        Assert.Contains("A使用【无中生有】", string.Join("\n", battle.Hud.Log));
+        Assert.Single(battle.Hud.Log, line => line.EndsWith("摸 2 张牌"));
+    }
+
+    [Fact]
+    public void AComputerThatThinksTooLongLosesItsPhaseButNoCard()
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Holds("无中生有");
+        var turn = battle.Turns.Run(battle.Turns.RunTurn(battle[1].Player));
+        battle.RunUntil(() => battle.Turns.IsPlayPhaseActive && ResponsePauseTracker.IsWaitingForOtherThan(null));
+
+        battle.Turns.AdvanceAiPlayTimer(15);
+        battle.RunUntil(() => !battle.Turns.IsPlayPhaseActive);
+
+        Assert.Contains("A出牌超时，自动结束出牌阶段", battle.Hud.Log);
+        Assert.Contains("无中生有", battle[1].Hand);
+        Assert.False(ResponsePauseTracker.IsWaitingForOtherThan(null));
+        battle.RunUntil(() => turn.IsDone);
+    }
+
+    [Fact]
+    public void UpToThreeOrangesRaiseTheDrawAndTheHandLimit()
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Has(hp: 2).Holds("闪", "闪", "闪").Player.juMark = 4;
+        battle.NextCards("闪", "闪", "闪", "闪", "闪");
+
+        battle.Run(battle.Turns.RunTurn(battle[1].Player));
+
+        Assert.Contains("A摸 5 张牌", battle.Hud.Log);
+        Assert.Equal(5, battle[1].Player.handCards.Count);
+        Assert.Equal(3, battle.Piles.DiscardPileCount);
+    }
+
+    [Fact]
+    public void AForfeitLeavesNothingOpenAndTheNextMatchRuns()
+    {
+        using var battle = Battle.Match(4, GameMode.Team2v2, RoomPlayMode.TeamBattle, seed: 3);
+        battle.Manager.gameState = GameState.Playing;
+        battle.Turns.StartGame();
+        battle.RunUntil(() => ResponsePauseTracker.IsWaitingForOtherThan(battle.Turns.PlayPhasePlayer));
+
+        battle.Turns.StopGame();
+        Loop.Tick(0.02);
+        Assert.False(ResponsePauseTracker.IsWaitingForOtherThan(null));
+        Assert.False(battle.Turns.IsPlayPhaseActive);
+
+        battle.PlayToTheEnd();
+        Assert.Empty(battle.Errors);
+    }
+
+    [Fact]
+    public void AMatchBeginsWithoutThePictureOfItsRoles()
+    {
+        using var battle = Battle.With(seats: 4, play: RoomPlayMode.Identity);
+        battle.Turns.StopGame();
+        battle.Turns.StartGame();
+
+        battle.RunUntil(() => battle.Turns.ResolvingTurnPlayer is not null);
+
+        Assert.Contains("Missing authored IdentityReveal prefab.", battle.Errors[0]);
+        Assert.Equal(Role.Lord, battle.Turns.ResolvingTurnPlayer!.role);
+    }
+}

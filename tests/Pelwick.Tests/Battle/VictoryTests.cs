@@ -1,0 +1,99 @@
+namespace Pelwick.Tests;
+
+public sealed class VictoryTests
+{
+    [Fact]
+    public void ADuelEndsThoughTheWinnersMotherLives()
+    {
+        using var battle = Battle.With(seats: 3);
+        var (child, mother) = DamageTests.Family(battle);
+        foreach (var seat in battle.Turns.players)
+            seat.teamId = TeamId.None;
+        Assert.True(TeamRules.AreAllies(child, mother));
+
+        battle[3].Suffers(4, from: 1);
+
+        Assert.False(battle.Turns.IsGameRunning);
+    }
+
+    /// <summary>Capital letters live, the others are dead: Lord, lOyalist, Rebel, Spy; M is a rider that the spy has summoned.</summary>
+    [Theory]
+    [InlineData("LOrs", RoleWinCamp.LordCamp)]
+    [InlineData("LorS", null)]
+    [InlineData("lORs", RoleWinCamp.RebelCamp)]
+    [InlineData("lOrS", RoleWinCamp.RebelCamp)]
+    [InlineData("lorS", RoleWinCamp.Spy)]
+    [InlineData("lorSM", RoleWinCamp.Spy)]
+    [InlineData("lors", RoleWinCamp.RebelCamp)]
+    public void CampsWinByWhoIsLeft(string table, RoleWinCamp? expected)
+    {
+        using var battle = Battle.With(seats: table.Length);
+        var players = battle.Turns.players;
+        for (var i = 0; i < table.Length; i++)
+        {
+            players[i].role = char.ToUpper(table[i]) switch
+            {
+                'L' => Role.Lord, 'O' => Role.Loyalist, 'R' => Role.Rebel, 'S' => Role.Spy, _ => Role.None,
+            };
+            if (players[i].role == Role.None)
+                players[i].riderOwner = players[i - 1];
+            if (char.IsLower(table[i]))
+                players[i].MarkDead();
+        }
+
+        Assert.Equal(expected is not null, RoleRules.TryResolveIdentityVictory(players, out var camp));
+        Assert.Equal(expected ?? RoleWinCamp.None, camp);
+    }
+
+    [Fact]
+    public void TheLordsDeathEndsTheMatchBeforeTheFireGoesOn()
+    {
+        using var battle = Battle.With(seats: 4, play: RoomPlayMode.Identity);
+        foreach (var (seat, role) in new[] { (1, Role.Lord), (2, Role.Rebel), (3, Role.Rebel), (4, Role.Loyalist) })
+            battle[seat].Has(hp: 1).Player.role = role;
+        battle[1].Player.IsChained = battle[2].Player.IsChained = true;
+
+        battle.Run(ResponseSystem.Instance!.DealDamageAndWait(battle[1].Player, 1, battle[3].Player, DamageNature.Fire));
+
+        Assert.False(battle.Turns.IsGameRunning);
+        Assert.Equal([0, 1], battle.Hp(1, 2));
+    }
+
+    [Theory]
+    [InlineData(2, "A因农民队友阵亡回复一点体力")]
+    [InlineData(3, "A因农民队友阵亡摸两张牌")]
+    public void TheLastFarmerIsConsoled(int hp, string expected)
+    {
+        using var battle = Battle.With(seats: 3, GameMode.Landlord);
+        var seats = battle.Turns.players.Select((seat, index) => (seat, index)).ToList();
+        foreach (var (seat, index) in seats)
+            seat.role = index == 2 ? Role.Landlord : Role.Farmer;
+        battle[1].Has(hp, max: 4);
+
+        battle[2].Suffers(4, from: 3);
+
+        Assert.Contains(expected, battle.Hud.Log);
+        Assert.True(battle.Turns.IsGameRunning);
+    }
+
+    [Fact]
+    public void WhoeverHarmsTheLordStaysHisEnemy()
+    {
+        using var battle = Battle.With(seats: 5, play: RoomPlayMode.Identity);
+        var players = battle.Turns.players;
+        RoleRules.AssignRoles(players, [Role.Lord, Role.Loyalist, Role.Rebel, Role.Rebel, Role.Spy]);
+        RoleRules.BeginIdentityMatch(players);
+        var (lord, loyalist, rebel) = (players[0], players[1], players[2]);
+        Assert.True(RoleRules.IsHostile(lord, loyalist, rebelAlive: true));
+
+        RoleRules.NoteDamage(lord, rebel);
+        RoleRules.NoteSupport(rebel, lord);
+        RoleRules.NoteHostileAction(loyalist, rebel);
+
+        Assert.True(RoleRules.IsFriendly(lord, loyalist));
+        Assert.True(RoleRules.IsHostile(lord, rebel, rebelAlive: true));
+        Assert.True(RoleRules.IsFriendly(players[3], rebel));
+        Assert.True(RoleRules.IsHostile(players[3], loyalist, rebelAlive: true));
+        RoleRules.EndIdentityMatch();
+    }
+}
