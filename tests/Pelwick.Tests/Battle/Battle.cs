@@ -18,6 +18,7 @@ public sealed class Battle : IDisposable
         GameSession.SelectedMode = mode;
         GameSession.SelectedPlayerCount = seats;
         GameSession.HasGeneralSelection = false;
+        GameSession.SelectedLocalSeat = 1;
         GameSession.PreparedIdentityRoles.Clear();
         FriendRoomState.PlayMode = play;
 
