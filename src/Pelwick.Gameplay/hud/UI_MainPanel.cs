@@ -40,6 +40,9 @@ public class UI_MainPanel : Singleton<UI_MainPanel>
 
     public virtual bool ShouldPauseHumanPlayTimer => false;
 
+    /// <summary>Discarded cards are on their way to the pile.</summary>
+    public virtual bool IsDiscardAnimationActive => false;
+
     public virtual float DecisionDeadline(float duration) => SpecialSkillCinematicController.DecisionTime + duration;
 
     public virtual void SetProminentPrompt(string? message)

@@ -1,17 +1,97 @@
 namespace Pelwick.Gameplay;
 
-/// <summary>Before the first turn each seat may swap its opening hand.</summary>
-public sealed class OpeningHandPhase(List<Player> seats, Player? local)
+/// <summary>
+/// Before the first turn the local player may pay luck cards for a fresh opening hand, while the computer seats get
+/// ready one after another. It counts real time: no skill scene and no pause holds it up.
+/// </summary>
+public sealed partial class OpeningHandPhase(List<Player> seats, Player? localPlayer)
 {
-    private readonly List<Player> players = seats;
-    private readonly Player? local = local;
+    public const float Duration = 15;
+    public const int MaxSwaps = 3;
+
+    private const float FirstReadySeconds = 0.5f;
+    private const float ReadySecondsPerSeat = 0.08f;
+
+    private readonly List<Player> players = seats.FindAll(seat => seat.Exists() && seat.IsAlive);
+    private readonly Player? local = localPlayer;
+    private readonly HashSet<Player> ready = [];
+    private int swaps;
+    private float started;
 
     public bool Active { get; private set; }
 
+    public bool AllReady => ready.Count == players.Count;
+
+    public float SecondsLeft => Math.Max(0, started + Duration - Clock.RealTime);
+
+    /// <summary>Only the local seat can swap.</summary>
+    public int SwapCount(Player? player) => player.Exists() && player == local ? swaps : 0;
+
     public IEnumerator Run()
     {
-        yield break;
+        Begin();
+        try
+        {
+            ShowOverlay();
+            while (Active && SecondsLeft > 0 && !AllReady)
+            {
+                foreach (var seat in players)
+                {
+                    if (seat.isAI && Clock.RealTime - started >= FirstReadySeconds + ReadySecondsPerSeat * seat.seatIndex)
+                        ready.Add(seat);
+                }
+                RefreshOverlay();
+                yield return null;
+            }
+            ready.UnionWith(players);
+        }
+        finally
+        {
+            Cancel();
+        }
     }
 
-    public void Cancel() => Active = false;
+    /// <summary>Opens the window without showing it.</summary>
+    public void Begin()
+    {
+        Active = true;
+        started = Clock.RealTime;
+    }
+
+    public bool TrySwap(Player? player)
+    {
+        if (!MaySwap || player != local
+            || CardManager.Instance is not { } piles || player!.handCards.Count == 0 || piles.drawPile.Count < player.handCards.Count
+            || !ProfileService.TryConsumeItem(InventoryItemId.LuckCard))
+            return false;
+
+        piles.ReplaceOpeningHand(player);
+        swaps++;
+        GameAudioManager.Instance?.PlayUiClick();
+        if (swaps == MaxSwaps)
+            ready.Add(player);
+        RefreshOverlay();
+        return true;
+    }
+
+    public void Confirm(Player? player)
+    {
+        if (Active && player.Exists() && players.Contains(player))
+            ready.Add(player);
+        RefreshOverlay();
+    }
+
+    public void Cancel()
+    {
+        Active = false;
+        CloseOverlay();
+    }
+
+    private bool MaySwap => Active && SecondsLeft > 0 && local.Exists() && players.Contains(local) && !ready.Contains(local) && swaps < MaxSwaps;
+
+    partial void ShowOverlay();
+
+    partial void RefreshOverlay();
+
+    partial void CloseOverlay();
 }

@@ -6,4 +6,8 @@ public static class GameplayScenes
     public static bool IsSceneLoading { get; private set; }
 
     public static bool IsBusy { get; private set; }
+
+    public static void Load(string name)
+    {
+    }
 }

@@ -1,0 +1,175 @@
+namespace Pelwick.Gameplay;
+
+// Matches whose generals are offered: the ranked modes and the eight-seat identity match.
+public static partial class GameSession
+{
+    private const int RankedOffers = 4;
+    private const int JunZhengOffers = 5;
+
+    /// <summary>For the local seat and its ally.</summary>
+    private static readonly Dictionary<int, List<GeneralId>> rankedDraftOffers = [];
+    private static readonly HashSet<int> rankedRerolledSlots = [];
+
+    private static readonly List<GeneralId> junZhengDraftOffers = [];
+    private static readonly HashSet<int> junZhengRerolledSlots = [];
+
+    /// <summary>The seat on the local player's side in a ranked draft; 0 for none.</summary>
+    public static int RankedAllySeat { get; private set; }
+
+    public static GeneralId? RankedAllyGeneral => RankedAllySeat > 0 ? PreparedGeneral(RankedAllySeat) : null;
+
+    public static void BeginRankedDraft(GameMode mode)
+    {
+        if (GameplayScenes.IsBusy || !ProfileService.IsRankedMode(mode))
+            return;
+        IsStoryBattle = false;
+        SelectedMode = mode;
+        ForgetPreparations();
+        rankedDraftOffers.Clear();
+        rankedRerolledSlots.Clear();
+        HasGeneralSelection = false;
+
+        SelectedLocalSeat = mode switch
+        {
+            GameMode.Team2v2 => DrawSeat(4),
+            GameMode.Landlord => DrawSeat(3),
+            _ => 1,
+        };
+        var offers = DrawFour(GeneralCatalog.CreateSelectablePool().FindAll(CanPick));
+        rankedDraftOffers[SelectedLocalSeat] = offers;
+
+        RankedAllySeat = mode switch
+        {
+            GameMode.Team2v2 => TeamRules.TeammateSeat(SelectedLocalSeat),
+            GameMode.Landlord when SelectedLocalSeat > 1 => 5 - SelectedLocalSeat,
+            _ => 0,
+        };
+        if (RankedAllySeat > 0)
+        {
+            var allyOffers = DrawFour(GeneralCatalog.CreateSelectablePool().FindAll(general => !offers.Contains(general)));
+            rankedDraftOffers[RankedAllySeat] = allyOffers;
+            preparedGenerals[RankedAllySeat] = Chance.Pick(allyOffers);
+        }
+        Load(RankedDraftScene);
+    }
+
+    public static IReadOnlyList<GeneralId> RankedOffersForSeat(int seat) => rankedDraftOffers.GetValueOrDefault(seat) ?? [];
+
+    public static bool SelectRankedGeneral(GeneralId general)
+    {
+        if (!ProfileService.IsRankedMode(SelectedMode) || !CanPick(general) || IsGeneralReservedForOtherSeat(general)
+            || !RankedOffersForSeat(SelectedLocalSeat).Contains(general))
+            return false;
+        SelectedGeneral = general;
+        HasGeneralSelection = true;
+        return true;
+    }
+
+    public static void StartRankedBattle()
+    {
+        if (!GameplayScenes.IsBusy && HasGeneralSelection && SelectRankedGeneral(SelectedGeneral))
+            LoadBattle();
+    }
+
+    public static bool CanRerollRankedOffer(int index)
+        => ProfileService.IsRankedMode(SelectedMode) && rankedDraftOffers.TryGetValue(SelectedLocalSeat, out var offers)
+            && CanReplaceOffer(offers, rankedRerolledSlots, index);
+
+    public static bool TryRerollRankedOffer(int index)
+        => ProfileService.IsRankedMode(SelectedMode) && rankedDraftOffers.TryGetValue(SelectedLocalSeat, out var offers)
+            && TryReplaceOffer(offers, rankedRerolledSlots, index);
+
+    public static bool RankedOfferWasRerolled(int index) => rankedRerolledSlots.Contains(index);
+
+    public static void SelectJunZheng()
+    {
+        if (GameplayScenes.IsBusy)
+            return;
+        IsStoryBattle = false;
+        SelectedMode = GameMode.JunZheng;
+        junZhengDraftOffers.Clear();
+        junZhengRerolledSlots.Clear();
+        SelectedPlayerCount = JunZhengSeats;
+        SelectedLocalSeat = DrawSeat(JunZhengSeats);
+        // The battle seats this match like a friend room of eight.
+        FriendRoomState.PlayMode = RoomPlayMode.Identity;
+        FriendRoomState.SetCount(JunZhengSeats);
+
+        ForgetPreparations();
+        PreparedIdentityRoles.AddRange(RoleRules.CreateRoleAssignment(JunZhengSeats));
+        if (SelectedLocalSeat != 1)
+        {
+            var offers = JunZhengDraftOffers();
+            preparedGenerals[1] = Chance.Pick(GeneralCatalog.CreateSelectablePool().FindAll(general => !offers.Contains(general)));
+        }
+        HasGeneralSelection = false;
+        Load(GeneralSelectScene);
+    }
+
+    /// <summary>Dealt when first asked for: owned generals, and others that can only be looked at to fill up.</summary>
+    public static List<GeneralId> JunZhengDraftOffers()
+    {
+        if (junZhengDraftOffers.Count > 0)
+            return junZhengDraftOffers;
+        var pool = GeneralCatalog.CreateSelectablePool().FindAll(general => !IsGeneralReservedForOtherSeat(general));
+        Deal(pool.FindAll(CanPick));
+        pool.RemoveAll(junZhengDraftOffers.Contains);
+        Deal(pool);
+        return junZhengDraftOffers;
+
+        static void Deal(List<GeneralId> source)
+        {
+            while (source.Count > 0 && junZhengDraftOffers.Count < JunZhengOffers)
+                junZhengDraftOffers.Add(TakeRandom(source));
+        }
+    }
+
+    public static bool CanRerollJunZhengOffer(int index)
+        => SelectedMode == GameMode.JunZheng && CanReplaceOffer(JunZhengDraftOffers(), junZhengRerolledSlots, index);
+
+    public static bool TryRerollJunZhengOffer(int index)
+        => SelectedMode == GameMode.JunZheng && TryReplaceOffer(JunZhengDraftOffers(), junZhengRerolledSlots, index);
+
+    public static bool JunZhengOfferWasRerolled(int index) => junZhengRerolledSlots.Contains(index);
+
+    /// <summary>An offer can be taken when it is owned; whoever owns nobody yet may play the first general.</summary>
+    public static bool CanPick(GeneralId general)
+        => ProfileService.HasGeneral(general)
+            || (general == GeneralId.Tarnovel && !GeneralCatalog.CreateSelectablePool().Exists(ProfileService.HasGeneral));
+
+    private static List<GeneralId> DrawFour(List<GeneralId> source)
+    {
+        List<GeneralId> drawn = [];
+        while (source.Count > 0 && drawn.Count < RankedOffers)
+            drawn.Add(TakeRandom(source));
+        return drawn;
+    }
+
+    private static bool IsGeneralReservedForOtherSeat(GeneralId general)
+        => preparedGenerals.Any(prepared => prepared.Key != SelectedLocalSeat && prepared.Value == general);
+
+    private static bool CanReplaceOffer(List<GeneralId> offers, HashSet<int> used, int index)
+        => index >= 0 && index < offers.Count && !used.Contains(index) && ReplacementPool(offers).Count > 0;
+
+    /// <summary>Pays with a card only for a replacement that is certain.</summary>
+    private static bool TryReplaceOffer(List<GeneralId> offers, HashSet<int> used, int index)
+    {
+        if (!CanReplaceOffer(offers, used, index) || !ProfileService.TryConsumeItem(InventoryItemId.GeneralRerollCard))
+            return false;
+        var replaced = offers[index];
+        offers[index] = Chance.Pick(ReplacementPool(offers));
+        used.Add(index);
+        if (replaced == SelectedGeneral)
+            HasGeneralSelection = false;
+        return true;
+    }
+
+    private static List<GeneralId> ReplacementPool(List<GeneralId> offers)
+    {
+        var taken = offers.ToHashSet();
+        if (ProfileService.IsRankedMode(SelectedMode))
+            taken.UnionWith(rankedDraftOffers.Values.SelectMany(other => other));
+        return GeneralCatalog.CreateSelectablePool().FindAll(general
+            => ProfileService.HasGeneral(general) && !taken.Contains(general) && !IsGeneralReservedForOtherSeat(general));
+    }
+}
