@@ -19,7 +19,8 @@ public sealed class Battle : IDisposable
         GameSession.SelectedPlayerCount = seats;
         GameSession.HasGeneralSelection = false;
         GameSession.SelectedLocalSeat = 1;
-        GameSession.PreparedIdentityRoles.Clear();
+        GameSession.IsStoryBattle = false;
+        GameSession.ForgetPreparations();
         FriendRoomState.PlayMode = play;
 
         var managers = new Node("BattleManagers");
@@ -35,6 +36,7 @@ public sealed class Battle : IDisposable
             Turns.players.Add(seat);
         }
         Hud = managers.Add<RecordingPanel>();
+        Result = managers.Add<ResultPanel>();
     }
 
     public TurnManager Turns { get; }
@@ -44,6 +46,8 @@ public sealed class Battle : IDisposable
     public GameManager Manager { get; }
 
     public RecordingPanel Hud { get; }
+
+    public ResultPanel Result { get; }
 
     public List<string> Errors { get; } = [];
 
@@ -117,9 +121,7 @@ public sealed class Battle : IDisposable
 
     public void PlayToTheEnd()
     {
-        Manager.gameState = GameState.Playing;
-        Turns.StartGame();
-        for (var frame = 0; Turns.IsGameRunning; frame++)
+        for (var frame = 0; Manager.gameState != GameState.Over; frame++)
         {
             Assert.True(frame < FramesUntilStuck * 10, "the match does not end");
             Loop.TickToNextWait();

@@ -15,6 +15,10 @@ public sealed class RecordingPanel : UI_MainPanel
 
     public override bool ShouldPauseHumanPlayTimer => IsBusy;
 
+    public bool CardsFly { get; set; }
+
+    public override bool IsDiscardAnimationActive => CardsFly;
+
     public override void AddLog(string? message) => Log.Add(message ?? "");
 
     public override IEnumerator WaitForOptionalAction(string prompt, float duration, Action<bool> completed)

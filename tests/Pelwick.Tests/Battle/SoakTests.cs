@@ -17,15 +17,21 @@ public sealed class SoakTests
 
     [Theory]
     [MemberData(nameof(Tables))]
-    public void EveryMatchEndsWithEveryCardInItsPlace(int seats, GameMode mode, RoomPlayMode play)
+    public void EveryMatchEndsOnceWithEveryCardInItsPlace(int seats, GameMode mode, RoomPlayMode play)
     {
+        using var disk = new ProfileFolder();
+        ProfileService.CreateSlot(0, null);
         for (var seed = 0; seed < 30; seed++)
         {
             using var battle = Battle.Match(seats, mode, play, seed);
 
             battle.PlayToTheEnd();
+            Loop.Tick(1);
 
             Assert.True(battle.Errors.Count == 0, $"{mode} {play} with {seats} seats, seed {seed}: {battle.Errors.FirstOrDefault()}");
+            Assert.Single(battle.Result.Shown);
+            Assert.Equal(battle.Manager.matchId, ProfileService.Data.matchHistory!.Last().id);
+            Assert.Equal(seed + 1, ProfileService.Data.matchHistory!.Count);
         }
     }
 }

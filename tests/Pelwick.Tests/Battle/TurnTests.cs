@@ -154,6 +154,7 @@ public sealed class TurnTests
         Assert.False(ResponsePauseTracker.IsWaitingForOtherThan(null));
         Assert.False(battle.Turns.IsPlayPhaseActive);
 
+        battle.Turns.StartGame();
         battle.PlayToTheEnd();
         Assert.Empty(battle.Errors);
     }

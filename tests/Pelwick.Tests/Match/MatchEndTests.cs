@@ -1,0 +1,147 @@
+namespace Pelwick.Tests;
+
+public sealed class MatchEndTests : IDisposable
+{
+    private readonly ProfileFolder disk = new();
+    private readonly List<string> log = [];
+
+    public MatchEndTests()
+    {
+        ProfileService.CreateSlot(0, null);
+        Log.Written += Note;
+    }
+
+    private static List<ProfileService.MatchRecord> History => ProfileService.Data.matchHistory!;
+
+    public void Dispose()
+    {
+        Log.Written -= Note;
+        disk.Dispose();
+    }
+
+    private void Note(LogLevel level, string line) => log.Add(line);
+
+    private static Battle Duel()
+    {
+        var battle = Battle.With(seats: 2, GameMode.Duel);
+        battle[1].Is(GeneralId.Tarnovel).Player.isAI = false;
+        battle[2].Has(hp: 1);
+        return battle;
+    }
+
+    [Fact]
+    public void TheResultWaitsForTheLastCardsAndComesOnce()
+    {
+        using var battle = Duel();
+        ProfileService.GetGeneral("Tarnovel")!.owned = true;
+        battle.Hud.CardsFly = true;
+
+        battle[2].Suffers(1, from: 1);
+        Loop.Tick(0.5);
+        battle.Manager.GameOver(battle[1].Player);
+        Assert.False(battle.Turns.IsGameRunning);
+        Assert.Empty(battle.Result.Shown);
+
+        battle.Hud.CardsFly = false;
+        Loop.Tick(0.1);
+        Loop.Tick(0.1);
+        battle.Manager.GameOver(battle[1].Player);
+
+        Assert.Equal([true], battle.Result.Shown);
+        var match = Assert.Single(History);
+        Assert.Equal((55, 100, 25), (match.experienceGained, match.coinsGained, match.rankScoreChange));
+        Assert.Contains("[Profile] 战斗结算：经验+55，武将=Tarnovel，总场次=1", log);
+    }
+
+    [Fact]
+    public void WhoeverFleesLosesAndSeesNoResult()
+    {
+        using var battle = Duel();
+        ProfileService.GetRank(GameMode.Duel)!.score = 10;
+
+        battle.Manager.ForfeitBattle();
+        battle.Manager.GameOver(TeamId.None);
+
+        var match = Assert.Single(History);
+        Assert.Equal((true, false, 0, -10), (match.escaped, match.won, match.experienceGained, match.rankScoreChange));
+        Assert.Empty(battle.Result.Shown);
+    }
+
+    [Fact]
+    public void AWonMatchCannotBeFledFrom()
+    {
+        using var battle = Duel();
+        battle.Hud.CardsFly = true;
+        battle[2].Suffers(1, from: 1);
+
+        battle.Manager.ForfeitBattle();
+        battle.Hud.CardsFly = false;
+        Loop.Tick(0.1);
+
+        Assert.Equal((true, false), (Assert.Single(History).won, History[0].escaped));
+        Assert.Empty(battle.Result.Shown);
+    }
+
+    /// <summary>Seat 1 is the local one. A capital letter lives, a small one is dead; r is a rider of seat 1.</summary>
+    [Theory]
+    [InlineData("aBbA", GameMode.Team2v2, TeamId.ShuA, true)]
+    [InlineData("aBbA", GameMode.Team2v2, TeamId.ShuB, false)]
+    [InlineData("aBR", GameMode.Duel, TeamId.None, false)]
+    [InlineData("abR", GameMode.Duel, TeamId.None, true)]
+    [InlineData("ab", GameMode.Duel, TeamId.None, false)]
+    [InlineData("aRB", GameMode.Landlord, TeamId.ShuB, false)]
+    public void TheLocalPlayerWinsWithItsSide(string table, GameMode mode, TeamId winner, bool expected)
+    {
+        using var battle = Battle.With(table.Length, mode);
+        for (var i = 0; i < table.Length; i++)
+        {
+            var seat = battle.Turns.players[i];
+            seat.teamId = mode == GameMode.Duel ? TeamId.None : char.ToLower(table[i]) == 'b' ? TeamId.ShuB : TeamId.ShuA;
+            if (table[i] == 'R')
+                (seat.generalId, seat.riderOwner) = (GeneralId.Rider, battle[1].Player);
+            if (char.IsLower(table[i]))
+                seat.MarkDead();
+        }
+
+        battle.Manager.GameOver(winner);
+
+        Assert.Equal([expected], battle.Result.Shown);
+    }
+
+    [Theory]
+    [InlineData(RoleWinCamp.LordCamp, "LordLoyalist")]
+    [InlineData(RoleWinCamp.RebelCamp, "Rebel")]
+    [InlineData(RoleWinCamp.Spy, "Spy")]
+    [InlineData(RoleWinCamp.None, "")]
+    public void ACampWinsTogether(RoleWinCamp camp, string winners)
+    {
+        foreach (var role in new[] { Role.Lord, Role.Loyalist, Role.Rebel, Role.Spy })
+        {
+            using var battle = Battle.With(seats: 5, play: RoomPlayMode.Identity);
+            battle[1].Player.role = role;
+
+            battle.Manager.GameOverIdentity(camp);
+
+            Assert.Equal([winners.Contains(role.ToString())], battle.Result.Shown);
+        }
+        Assert.Equal(winners == "" ? 20 : 20 + 30 + 20, History.Max(match => match.experienceGained));
+    }
+
+    [Theory]
+    [InlineData(true, "story-opening", "Story")]
+    [InlineData(false, null, "Prologue")]
+    public void TheStoryBattleEndsTheOpeningWhenItIsWon(bool won, string? id, string mode)
+    {
+        using var battle = Battle.With(seats: 7, GameMode.Prologue);
+        GameSession.IsStoryBattle = true;
+
+        foreach (var loser in battle.Turns.players.Where(seat => (seat.teamId == TeamId.ShuA) != won))
+            loser.MarkDead();
+
+        battle.Manager.GameOver(won ? TeamId.ShuA : TeamId.ShuB);
+
+        var match = Assert.Single(History);
+        Assert.Equal((id ?? battle.Manager.matchId, mode), (match.id, match.mode));
+        Assert.Equal(won, ProfileService.HasGeneral(GeneralId.Drummet));
+    }
+}
