@@ -1,3 +1,7 @@
+using Pelwick.Launcher;
 using Pelwick.Platform;
 
-Log.Info("Pelwick");
+LogFile.Open();
+using var window = new Window("PelwickQuorvate", 1920, 1080);
+new Node("HotUpdateLauncher").Add<HotUpdateLauncher>();
+window.Run();

@@ -16,6 +16,7 @@ public abstract class Component : SceneObject
     private bool awake;
     private bool running;
     private bool started;
+    private bool ending;
 
     protected Component() => hooks = FrameHooks.Of(GetType());
 
@@ -57,7 +58,7 @@ public abstract class Component : SceneObject
     public Routine Run(IEnumerator routine)
     {
         var handle = new Routine(routine, this);
-        if (!Node.Exists() || !Node.IsActiveInTree)
+        if (ending || !Node.IsActiveInTree)
         {
             Log.Warning($"A routine was started on the inactive object {Node.Name} and does not run.");
             handle.Stop();
@@ -77,7 +78,6 @@ public abstract class Component : SceneObject
             return;
         foreach (var routine in routines.ToArray())
             routine.Stop();
-        routines.Clear();
     }
 
     internal void Forget(Routine routine) => routines?.Remove(routine);
@@ -109,6 +109,9 @@ public abstract class Component : SceneObject
             Call(OnDisable);
         }
     }
+
+    /// <summary>Whether the loop knows the component already.</summary>
+    internal bool IsListed { get; set; }
 
     internal bool NeedsFrames => hooks.Any || !started;
 
@@ -155,6 +158,8 @@ public abstract class Component : SceneObject
     {
         if (IsDestroyed)
             return;
+        // What a finally or OnDisable would start now could never be stopped again.
+        ending = true;
         StopAll();
         if (running)
         {

@@ -17,9 +17,10 @@ public sealed partial class Node : SceneObject
         Attach(parent.OrNone());
     }
 
-    internal Node(string name, Scene scene)
+    internal Node(string name, Scene scene, bool active = true)
     {
         Name = name;
+        this.active = active;
         this.scene = scene;
         Attach(null);
     }
@@ -72,6 +73,7 @@ public sealed partial class Node : SceneObject
     {
         component.Node = this;
         components.Add(component);
+        Notice(component);
         if (IsActiveInTree)
             component.FollowActivity();
         return component;
@@ -207,6 +209,7 @@ public sealed partial class Node : SceneObject
     {
         Parent = parent;
         Siblings.Add(this);
+        Resized();
         LayoutChanged();
         var activeAbove = parent is null || parent.IsActiveInTree;
         FollowActivity(active && activeAbove);

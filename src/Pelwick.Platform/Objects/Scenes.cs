@@ -1,7 +1,7 @@
 namespace Pelwick.Platform;
 
 /// <summary>The loaded scenes. New objects without a parent go into the active one.</summary>
-public static class Scenes
+public static partial class Scenes
 {
     private static readonly List<Scene> Open = [];
     private static Scene? active;

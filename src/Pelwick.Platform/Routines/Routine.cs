@@ -14,12 +14,12 @@ public interface IOperation
 /// another iterator (run to its end as part of this one), a running routine or any other <see cref="IOperation"/>.
 /// A nested iterator that never waits costs no frame.
 /// </summary>
-public sealed class Routine : IOperation
+public sealed class Routine : IOperation, IDisposable
 {
     private readonly Component? owner;
     private readonly List<IEnumerator> nest = new(8);
     private IOperation? awaited;
-    private bool stepping;
+    private bool busy;
     private bool stopRequested;
 
     public Routine(IEnumerator body, Component? owner = null)
@@ -33,6 +33,15 @@ public sealed class Routine : IOperation
     /// <summary>The error that ended the routine, if one did.</summary>
     public Exception? Error { get; private set; }
 
+    /// <summary>When the next step can be due, for a clock that jumps from wait to wait; 0 is the next frame.</summary>
+    internal double SecondsUntilDue => awaited switch
+    {
+        _ when IsDone => double.PositiveInfinity,
+        Wait wait => wait.SecondsLeft,
+        Routine { IsDone: false } other => other.SecondsUntilDue,
+        _ => 0,
+    };
+
     /// <summary>Runs a routine that belongs to no object; it ends by itself or by <see cref="Stop"/>.</summary>
     public static Routine Run(IEnumerator body)
     {
@@ -42,13 +51,13 @@ public sealed class Routine : IOperation
     }
 
     /// <summary>Marks a nested routine whose error is logged and then forgotten: whoever waits for it goes on.</summary>
-    public static IEnumerator Guarded(IEnumerator? body) => body is null ? Nothing.Instance : new Guard(body);
+    public static IEnumerator Guarded(IEnumerator? body) => new Guard(body);
 
     /// <summary>For code that drives a routine by hand: runs it up to its next wait; false once it has ended. An error
     /// is thrown here after every <c>finally</c> has run.</summary>
     public bool Step()
     {
-        Advance();
+        Resume();
         if (Error is not null)
             ExceptionDispatchInfo.Throw(Error);
         return !IsDone;
@@ -58,21 +67,26 @@ public sealed class Routine : IOperation
     /// effect as soon as that step has returned, because an iterator cannot be disposed while it runs.</summary>
     public void Stop()
     {
-        if (IsDone)
-            return;
-        if (stepping)
-        {
-            stopRequested = true;
-            return;
-        }
-        Unwind(0);
-        Finish();
+        stopRequested = true;
+        if (!busy && !IsDone)
+            End();
     }
 
-    /// <summary>One frame's worth of work. Errors end up in <see cref="Error"/>.</summary>
+    public void Dispose() => Stop();
+
+    /// <summary>One frame's worth of work. Nobody waits here for an error, so it is logged.</summary>
     internal void Advance()
     {
-        if (IsDone || stepping)
+        if (IsDone)
+            return;
+        Resume();
+        if (Error is not null)
+            Log.Exception(Error);
+    }
+
+    private void Resume()
+    {
+        if (busy || IsDone)
             return;
         if (awaited is not null)
         {
@@ -81,58 +95,38 @@ public sealed class Routine : IOperation
             awaited = null;
         }
 
-        stepping = true;
-        try
+        busy = true;
+        while (StepInnermost() && !stopRequested)
         {
-            while (nest.Count > 0 && !stopRequested && StepInnermost())
-            {
-            }
         }
-        finally
-        {
-            stepping = false;
-        }
+        busy = false;
 
-        if (stopRequested)
-            Unwind(0);
-        if (nest.Count == 0)
-            Finish();
+        if (stopRequested || nest.Count == 0)
+            End();
     }
 
-    /// <summary>When the next step can be due, for a clock that jumps from wait to wait; 0 is the next frame.</summary>
-    internal double SecondsUntilDue => awaited is Wait wait ? wait.SecondsLeft : 0;
-
-    /// <summary>Steps the innermost iterator; false when the routine now waits for something.</summary>
+    /// <summary>False when the routine now waits for something or has ended.</summary>
     private bool StepInnermost()
     {
-        var innermost = nest[^1];
         try
         {
-            if (!innermost.MoveNext())
-            {
-                nest.RemoveAt(nest.Count - 1);
-                (innermost as IDisposable)?.Dispose();
-                return true;
-            }
-            return Take(innermost.Current);
+            var innermost = nest[^1];
+            if (innermost.MoveNext())
+                return innermost.Current is { } yielded && Take(yielded);
+            nest.RemoveAt(nest.Count - 1);
         }
         catch (Exception error)
         {
             Fail(error);
-            return true;
         }
+        return nest.Count > 0;
     }
 
-    private bool Take(object? yielded)
+    /// <summary>False when what was yielded takes time.</summary>
+    private bool Take(object yielded)
     {
         switch (yielded)
         {
-            case null:
-                return false;
-            case Guard guard:
-                nest.Add(guard);
-                nest.Add(guard.Body);
-                return true;
             case IEnumerator nested:
                 nest.Add(nested);
                 return true;
@@ -146,19 +140,30 @@ public sealed class Routine : IOperation
         }
     }
 
-    /// <summary>An error ends the nested routines up to the nearest guard, which swallows it, or all of them.</summary>
+    /// <summary>An error ends the nested routines up to the nearest guard, or all of them.</summary>
     private void Fail(Exception error)
     {
         var guard = nest.FindLastIndex(body => body is Guard);
-        Unwind(guard < 0 ? 0 : guard);
+        Unwind(Math.Max(guard, 0));
         if (guard < 0)
             Error = error;
-        Log.Exception(error);
+        else
+            Log.Exception(error);
+    }
+
+    private void End()
+    {
+        awaited = null;
+        // A finally may stop the routine once more.
+        busy = true;
+        Unwind(0);
+        busy = false;
+        IsDone = true;
+        owner?.Forget(this);
     }
 
     private void Unwind(int downTo)
     {
-        awaited = null;
         while (nest.Count > downTo)
         {
             var innermost = nest[^1];
@@ -174,34 +179,20 @@ public sealed class Routine : IOperation
         }
     }
 
-    private void Finish()
+    /// <summary>Lies below the guarded body in the nest, where unwinding stops.</summary>
+    private sealed class Guard(IEnumerator? body) : IEnumerator
     {
-        IsDone = true;
-        owner?.Forget(this);
-    }
+        private bool entered;
 
-    /// <summary>Lies below the guarded body in the nest, so that unwinding knows where to stop.</summary>
-    private sealed class Guard(IEnumerator body) : IEnumerator
-    {
-        public IEnumerator Body => body;
+        public object? Current => body;
 
-        public object? Current => null;
-
-        public bool MoveNext() => false;
+        public bool MoveNext()
+        {
+            var enters = !entered && body is not null;
+            entered = true;
+            return enters;
+        }
 
         public void Reset() => throw new NotSupportedException();
-    }
-
-    private sealed class Nothing : IEnumerator
-    {
-        public static readonly Nothing Instance = new();
-
-        public object? Current => null;
-
-        public bool MoveNext() => false;
-
-        public void Reset()
-        {
-        }
     }
 }

@@ -11,6 +11,20 @@ public static class Loop
     private static readonly List<Routine> Routines = [];
     private static readonly List<Action> Endings = [];
 
+    /// <summary>How long nothing will happen unless the player does something; endless on a page that only stands there.</summary>
+    internal static double SecondsUntilNextWork => Running.Count + Newcomers.Count > 0 ? 0 : SecondsUntilNextRoutine;
+
+    private static double SecondsUntilNextRoutine
+    {
+        get
+        {
+            var next = double.PositiveInfinity;
+            foreach (var routine in Routines)
+                next = Math.Min(next, routine.SecondsUntilDue);
+            return next;
+        }
+    }
+
     /// <summary>Steps that the screen layer puts into the frame.</summary>
     public static event Action? Input;
 
@@ -41,12 +55,7 @@ public static class Loop
     /// seconds: a battle without a screen jumps from wait to wait. False when nothing runs any more.</summary>
     public static bool TickToNextWait(double shortest = 1 / 60.0)
     {
-        var next = double.PositiveInfinity;
-        foreach (var routine in Routines)
-        {
-            if (!routine.IsDone)
-                next = Math.Min(next, routine.SecondsUntilDue);
-        }
+        var next = SecondsUntilNextRoutine;
         if (double.IsPositiveInfinity(next) && Newcomers.Count == 0)
             return false;
         Tick(double.IsPositiveInfinity(next) ? shortest : Math.Max(shortest, next));
@@ -85,8 +94,10 @@ public static class Loop
 
     internal static void Enlist(Component component)
     {
-        if (!Newcomers.Contains(component) && !Running.Contains(component))
-            Newcomers.Add(component);
+        if (component.IsListed)
+            return;
+        component.IsListed = true;
+        Newcomers.Add(component);
     }
 
     internal static void AtFrameEnd(Action ending) => Endings.Add(ending);
@@ -100,7 +111,8 @@ public static class Loop
         foreach (var component in starting)
         {
             component.RunStart();
-            if (component.NeedsFrames && component.IsRunning)
+            component.IsListed = component.NeedsFrames && component.IsRunning;
+            if (component.IsListed)
                 Running.Add(component);
         }
     }
@@ -124,7 +136,13 @@ public static class Loop
     {
         for (int i = 0, count = Running.Count; i < count; i++)
             Running[i].RunLateFrame();
-        Running.RemoveAll(component => !component.IsRunning);
+        Running.RemoveAll(Leaves);
+    }
+
+    private static bool Leaves(Component component)
+    {
+        component.IsListed = component.IsRunning;
+        return !component.IsListed;
     }
 
     private static void EndFrame()

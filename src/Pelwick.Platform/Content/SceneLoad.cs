@@ -1,0 +1,63 @@
+using System.Collections;
+
+namespace Pelwick.Platform;
+
+/// <summary>A scene on its way from the content folder. An address that leads nowhere is a load that failed.</summary>
+public sealed class SceneLoad : IOperation
+{
+    public bool IsDone { get; private set; }
+
+    /// <summary>From 0 to 1.</summary>
+    public float Progress => IsDone ? 1 : 0;
+
+    public bool Succeeded => Scene is not null;
+
+    public Scene? Scene { get; private set; }
+
+    internal IEnumerator Run(string address)
+    {
+        // The frame that asked for the scene is shown first, since it tells the player to wait.
+        yield return null;
+        try
+        {
+            if (ContentFolder.Find(address, ".scene") is { } file)
+                Scene = Read(file);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
+        finally
+        {
+            IsDone = true;
+        }
+    }
+
+    private static Scene Read(string file)
+    {
+        var template = Template.Read(File.ReadAllText(file), Path.GetRelativePath(ContentFolder.Root, file));
+        template.Warm();
+        var scene = Scenes.Create(Path.GetFileNameWithoutExtension(file));
+        try
+        {
+            template.CreateIn(scene);
+            return scene;
+        }
+        catch
+        {
+            Scenes.Unload(scene);
+            throw;
+        }
+    }
+}
+
+public static partial class Scenes
+{
+    /// <summary>Loads the scene at an address ("Scenes/Shop") beside the others; it becomes active only when told to.</summary>
+    public static SceneLoad Load(string address)
+    {
+        var load = new SceneLoad();
+        Routine.Run(load.Run(address));
+        return load;
+    }
+}

@@ -1,0 +1,114 @@
+using System.Text;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Pelwick.Platform;
+
+/// <summary>
+/// Paints the vector files of the content folder to images, once: for a window of the design size and of twice that,
+/// and, where the file has the tint, for the tint alone. The build paints everything; a file changed since is painted
+/// when it is next loaded.
+/// </summary>
+public static class VectorArt
+{
+    /// <summary>Stands in vector files for a colour that the game chooses.</summary>
+    private const string Tint = "#62BC7D";
+
+    /// <summary>Paints what is new or changed; gives the number of files.</summary>
+    public static int PaintAll()
+    {
+        var stale = ContentFolder.Files("*.svg").Where(file => IsStale(file)).ToArray();
+        // The longest first, so that no single one is left at the end.
+        Parallel.ForEach(stale.OrderByDescending(file => new FileInfo(file).Length), Paint);
+        return stale.Length;
+    }
+
+    internal static Picture Load(string file, Insets parts)
+    {
+        if (IsStale(file))
+            Paint(file);
+        using var codec = SKCodec.Create(Painted(file, 1));
+        return new(codec.Info.Width, codec.Info.Height, density => Read(Painted(file, density)))
+        {
+            Parts = parts,
+            ReadTint = File.Exists(Painted(file, 1, "-tint")) ? density => Read(Painted(file, density, "-tint")) : null,
+        };
+    }
+
+    internal static SKImage Read(string file)
+    {
+        // Decoding through a codec here and now; an image made from encoded data would decode while it is drawn.
+        using var codec = SKCodec.Create(file);
+        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Bgra8888, SKAlphaType.Premul);
+        using var pixels = SKBitmap.Decode(codec, info);
+        pixels.SetImmutable();
+        return SKImage.FromBitmap(pixels);
+    }
+
+    // Written last, the plain image vouches for the others.
+    private static bool IsStale(string file)
+        => File.GetLastWriteTimeUtc(Painted(file, 1)) < File.GetLastWriteTimeUtc(file);
+
+    private static string Painted(string file, int density, string what = "")
+        => Path.Combine(ContentFolder.Painted,
+            Path.ChangeExtension(Path.GetRelativePath(ContentFolder.Root, file), null) + what + (density == 2 ? "@2x.png" : ".png"));
+
+    private static void Paint(string file)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Painted(file, 1))!);
+        var source = File.ReadAllText(file);
+        var tinted = source.Contains(Tint, StringComparison.OrdinalIgnoreCase);
+        using var art = Parse(tinted ? source.Replace(Tint, "#000000", StringComparison.OrdinalIgnoreCase) : source, file);
+        using var white = tinted ? Parse(source.Replace(Tint, "#FFFFFF", StringComparison.OrdinalIgnoreCase), file) : null;
+        for (var density = 2; density >= 1; density--)
+        {
+            using var image = Draw(art.Picture!, density);
+            if (white is not null)
+            {
+                using var light = Draw(white.Picture!, density);
+                Subtract(light, image);
+                Write(light, Painted(file, density, "-tint"));
+            }
+            Write(image, Painted(file, density));
+        }
+    }
+
+    private static SKSvg Parse(string source, string file)
+    {
+        var art = new SKSvg();
+        using var stream = new MemoryStream(Encoding.UTF8.GetBytes(source));
+        return art.Load(stream) is null ? throw new ContentException($"{file}: not a picture") : art;
+    }
+
+    private static SKBitmap Draw(SKPicture art, int density)
+    {
+        var size = art.CullRect;
+        var image = new SKBitmap(new SKImageInfo(
+            (int)MathF.Ceiling(size.Width * density), (int)MathF.Ceiling(size.Height * density),
+            SKColorType.Bgra8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(image);
+        canvas.Clear();
+        canvas.Scale(density);
+        canvas.DrawPicture(art);
+        return image;
+    }
+
+    /// <summary>What white adds to black: painting is linear in the tint, so any colour lies on that line.</summary>
+    private static void Subtract(SKBitmap white, SKBitmap black)
+    {
+        var light = white.GetPixelSpan();
+        var dark = black.GetPixelSpan();
+        for (var i = 0; i < light.Length; i++)
+            light[i] = i % 4 == 3 ? (byte)255 : (byte)Math.Max(0, light[i] - dark[i]);
+    }
+
+    private static void Write(SKBitmap image, string file)
+    {
+        using var pixels = image.PeekPixels();
+        // Quick to read matters more here than small.
+        using var data = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 1))!;
+        var unfinished = $"{file}.{Guid.NewGuid():N}";
+        File.WriteAllBytes(unfinished, data.ToArray());
+        File.Move(unfinished, file, overwrite: true);
+    }
+}

@@ -1,6 +1,0 @@
-namespace Pelwick.Platform;
-
-public static class DataFolder
-{
-    public static string Path => System.IO.Path.GetTempPath();
-}

@@ -1,0 +1,31 @@
+namespace Pelwick.Platform;
+
+/// <summary>Makes the object as large as its text or its layout group wants to be.</summary>
+public sealed class SizeFitter : Component
+{
+    private bool width;
+    private bool height = true;
+
+    public bool Width
+    {
+        get => width;
+        set => Change(ref width, value);
+    }
+
+    public bool Height
+    {
+        get => height;
+        set => Change(ref height, value);
+    }
+
+    protected override void OnEnable() => LayoutPass.Mark(Node);
+
+    private void Change(ref bool field, bool value)
+    {
+        if (field == value)
+            return;
+        field = value;
+        if (Node is not null)
+            LayoutPass.Mark(Node);
+    }
+}

@@ -1,0 +1,67 @@
+namespace Pelwick.Platform;
+
+/// <summary>Fades or locks an object together with everything below it.</summary>
+public sealed class CanvasGroup : Component
+{
+    private float alpha = 1;
+    private bool grey;
+    private bool interactable = true;
+    private bool catchesPointer = true;
+
+    public float Alpha
+    {
+        get => alpha;
+        set
+        {
+            value = Math.Clamp(value, 0, 1);
+            if (alpha == value)
+                return;
+            alpha = value;
+            Painter.Touch();
+        }
+    }
+
+    /// <summary>Drawn without colours.</summary>
+    public bool Grey
+    {
+        get => grey;
+        set
+        {
+            if (grey == value)
+                return;
+            grey = value;
+            Painter.Touch();
+        }
+    }
+
+    /// <summary>Whether buttons and the like answer.</summary>
+    public bool Interactable
+    {
+        get => interactable;
+        set
+        {
+            if (interactable == value)
+                return;
+            interactable = value;
+            foreach (var widget in Node.All<Selectable>())
+                widget.Follow();
+        }
+    }
+
+    /// <summary>Whether the pointer meets anything here, or what lies behind it.</summary>
+    public bool CatchesPointer
+    {
+        get => catchesPointer;
+        set
+        {
+            if (catchesPointer == value)
+                return;
+            catchesPointer = value;
+            DisplayList.IsStale = true;
+        }
+    }
+
+    protected override void OnEnable() => Painter.Touch();
+
+    protected override void OnDisable() => Painter.Touch();
+}

@@ -1,0 +1,45 @@
+namespace Pelwick.Platform;
+
+/// <summary>The keys that mean something besides their letter.</summary>
+public enum Key
+{
+    None,
+    Escape,
+    Enter,
+    Backspace,
+    Delete,
+    Left,
+    Right,
+    Home,
+    End,
+    A,
+    C,
+    V,
+    X,
+}
+
+/// <summary>The keyboard. The window feeds it, or a test; the input field in focus takes what is typed.</summary>
+public static class Keys
+{
+    private static readonly HashSet<Key> Pressed = [];
+
+    static Keys() => Loop.Draw += Pressed.Clear;
+
+    /// <summary>Whether the key was pressed since the last frame.</summary>
+    public static bool WasPressed(Key key) => Pressed.Contains(key);
+
+    public static void Press(Key key, bool shift = false, bool control = false)
+    {
+        if (key == Key.None)
+            return;
+        if (InputField.Focused is { } field && field.Take(key, shift, control))
+            return;
+        Pressed.Add(key);
+    }
+
+    /// <summary>Finished text from the keyboard or its input method.</summary>
+    public static void Type(string text) => InputField.Focused?.Type(text);
+
+    /// <summary>The unfinished word of an input method; empty when it was given up.</summary>
+    public static void Compose(string text) => InputField.Focused?.Compose(text);
+}

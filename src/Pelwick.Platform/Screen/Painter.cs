@@ -1,0 +1,146 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Pelwick.Platform;
+
+/// <summary>
+/// Draws everything that can be seen. It remembers how each graphic was last drawn, so a canvas that still shows the
+/// last picture needs only the places where something changed.
+/// </summary>
+public static class Painter
+{
+    private static readonly List<Graphic> Before = [];
+    private static readonly List<Graphic> Now = [];
+    private static readonly Damage Damage = new();
+
+    /// <summary>Whether the screen no longer looks as it was last drawn.</summary>
+    public static bool NeedsPaint { get; private set; } = true;
+
+    /// <summary>Shows where no page covers the screen.</summary>
+    public static Color Background { get; set; } = new(0.018f, 0.035f, 0.065f);
+
+    public static void Paint(SKCanvas canvas) => Paint(canvas, changesOnly: false);
+
+    /// <summary>Brings a canvas up to date that was drawn by the last call and has not been touched since.</summary>
+    public static void PaintChanges(SKCanvas canvas) => Paint(canvas, changesOnly: true);
+
+    internal static void Touch()
+    {
+        NeedsPaint = true;
+        DisplayList.IsStale = true;
+    }
+
+    private static void Paint(SKCanvas canvas, bool changesOnly)
+    {
+        LayoutPass.Run();
+        var items = DisplayList.Items;
+        Damage.Begin(Screen.Width, Screen.Height);
+        Compare(items);
+        if (!changesOnly)
+            Damage.AddAll();
+        foreach (var area in Damage.Areas)
+            Paint(canvas, items, area);
+        NeedsPaint = false;
+    }
+
+    private static void Compare(Span<Shown> items)
+    {
+        var last = -1;
+        for (var i = 0; i < items.Length; i++)
+        {
+            ref var item = ref items[i];
+            var graphic = item.Graphic;
+            var rect = graphic.Node.Rect;
+            var area = new SKRect(rect.X, -rect.Top, rect.Right, -rect.Y);
+            var isSeen = item.Alpha > 0 && graphic.Color.A > 0 && !item.Clip.IsEmpty;
+            item.Bounds = isSeen ? SKRect.Intersect(item.Matrix.MapRect(Extent(graphic, area)), item.Clip) : default;
+
+            // Where two have changed places, one of them comes after a graphic that it was behind before.
+            var known = graphic.Look;
+            var isMoved = known.Order < last;
+            last = Math.Max(last, known.Order);
+            var look = new Look(i, graphic.Changes, area, item.Matrix, item.Bounds, item.Alpha, item.Grey);
+            if (isMoved || !look.IsLike(known))
+            {
+                Damage.Add(known.Bounds);
+                Damage.Add(item.Bounds);
+            }
+            graphic.Look = look;
+            Now.Add(graphic);
+        }
+        foreach (var graphic in Before)
+        {
+            if (graphic.Look.Order < items.Length && graphic.Look.Order >= 0 && ReferenceEquals(items[graphic.Look.Order].Graphic, graphic))
+                continue;
+            Damage.Add(graphic.Look.Bounds);
+            graphic.Look = Look.None;
+        }
+        Before.Clear();
+        Before.AddRange(Now);
+        Now.Clear();
+    }
+
+    private static SKRect Extent(Graphic graphic, SKRect area)
+    {
+        var extent = graphic.Extent(area);
+        if (graphic.Node.Outline is { IsRunning: true } outline)
+            extent.Inflate(MathF.Abs(outline.Distance.X), MathF.Abs(outline.Distance.Y));
+        return extent;
+    }
+
+    private static void Paint(SKCanvas canvas, ReadOnlySpan<Shown> items, SKRectI area)
+    {
+        var start = canvas.Save();
+        canvas.ClipRect(area);
+        Brush.Grey = false;
+        canvas.Clear(Brush.Plain(Background));
+        var origin = canvas.TotalMatrix;
+        var open = canvas.SaveCount;
+        var clip = SKRect.Empty;
+        foreach (ref readonly var item in items)
+        {
+            if (item.Bounds.IsEmpty || !item.Bounds.IntersectsWith(area))
+                continue;
+            if (item.Clip != clip)
+            {
+                canvas.RestoreToCount(open);
+                canvas.Save();
+                canvas.SetMatrix(origin);
+                canvas.ClipRect(item.Clip);
+                clip = item.Clip;
+            }
+            canvas.SetMatrix(origin.PreConcat(item.Matrix));
+            Brush.Grey = item.Grey;
+            Paint(canvas, item);
+        }
+        canvas.RestoreToCount(start);
+    }
+
+    private static void Paint(SKCanvas canvas, in Shown item)
+    {
+        var graphic = item.Graphic;
+        var area = graphic.Look.Area;
+        if (graphic.Node.Outline is { IsRunning: true, Color.A: > 0 } outline)
+        {
+            var color = outline.Color.Alpha(outline.Color.A * graphic.Color.A * item.Alpha);
+            ReadOnlySpan<Vector2> corners = [new(1, 1), new(1, -1), new(-1, 1), new(-1, -1)];
+            foreach (var corner in corners)
+            {
+                var offset = outline.Distance * corner;
+                canvas.Translate(offset.X, offset.Y);
+                graphic.Paint(canvas, area, color);
+                canvas.Translate(-offset.X, -offset.Y);
+            }
+        }
+        graphic.Paint(canvas, area, graphic.ShownColor(item.Alpha));
+    }
+}
+
+/// <summary>How a graphic was last drawn.</summary>
+internal readonly record struct Look(int Order, int Changes, SKRect Area, SKMatrix Matrix, SKRect Bounds, float Alpha, bool Grey)
+{
+    public static readonly Look None = new(-1, -1, default, default, default, 0, false);
+
+    public bool IsLike(in Look other)
+        => Changes == other.Changes && Alpha == other.Alpha && Grey == other.Grey && Bounds == other.Bounds && Area == other.Area && Matrix == other.Matrix;
+}

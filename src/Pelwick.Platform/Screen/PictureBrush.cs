@@ -1,0 +1,57 @@
+using SkiaSharp;
+
+namespace Pelwick.Platform;
+
+/// <summary>Draws pictures with the image that suits the size they have on the screen.</summary>
+internal static class PictureBrush
+{
+    // Far below its own size an image needs its smaller copies, or fine lines flicker.
+    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
+    private static readonly SKSamplingOptions Shrunk = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+
+    public static void Whole(SKCanvas canvas, Picture picture, SKRect area, Color color)
+        => Part(canvas, picture, new(0, 0, 1, 1), area, color);
+
+    /// <param name="part">The cut-out, from 0 to 1 and from the top left.</param>
+    public static void Part(SKCanvas canvas, Picture picture, SKRect part, SKRect area, Color color)
+    {
+        var matrix = canvas.TotalMatrix;
+        var scale = ScaleOf(matrix) * area.Width / (picture.Width * part.Width);
+        var image = ImageFor(picture, scale, ref color);
+        var source = new SKRect(part.Left * image.Width, part.Top * image.Height, part.Right * image.Width, part.Bottom * image.Height);
+        var shrink = scale * picture.Width / image.Width;
+        canvas.DrawImage(image, source, area, shrink < 0.7f ? Shrunk : Smooth, Brush.Over(color, IsTurned(matrix)));
+    }
+
+    /// <summary>In nine parts, whose borders keep their size.</summary>
+    public static void Sliced(SKCanvas canvas, Picture picture, SKRect area, Color color)
+    {
+        var matrix = canvas.TotalMatrix;
+        var image = ImageFor(picture, ScaleOf(matrix), ref color);
+        var density = image.Width / picture.Width;
+        var parts = picture.Parts;
+        var middle = new SKRectI(
+            (int)(parts.Left * density), (int)(parts.Top * density),
+            image.Width - (int)(parts.Right * density), image.Height - (int)(parts.Bottom * density));
+        // The borders are as wide as the image has pixels, so a finer image is drawn on finer units.
+        canvas.Scale(1 / density);
+        var fine = new SKRect(area.Left * density, area.Top * density, area.Right * density, area.Bottom * density);
+        canvas.DrawImageNinePatch(image, middle, fine, SKFilterMode.Linear, Brush.Over(color, IsTurned(matrix)));
+        canvas.Scale(density);
+    }
+
+    /// <summary>A tinted picture takes the colour into some of its parts; any other one is multiplied by it.</summary>
+    private static SKImage ImageFor(Picture picture, float scale, ref Color color)
+    {
+        if (!picture.HasTint)
+            return picture.Image(scale);
+        var image = picture.In(color).Image(scale);
+        color = Color.White.Alpha(color.A);
+        return image;
+    }
+
+    private static float ScaleOf(in SKMatrix matrix)
+        => MathF.Sqrt(MathF.Abs(matrix.ScaleX * matrix.ScaleY - matrix.SkewX * matrix.SkewY));
+
+    private static bool IsTurned(in SKMatrix matrix) => matrix.SkewX != 0 || matrix.SkewY != 0;
+}

@@ -1,0 +1,171 @@
+using System.Numerics;
+
+namespace Pelwick.Platform;
+
+/// <summary>The mouse or finger. The window feeds it, or a test; objects answer through the pointer interfaces. An event
+/// goes to the object under the pointer or the nearest one above it that answers such events.</summary>
+public static class Pointer
+{
+    /// <summary>How far a pressed pointer may stray before the press becomes a drag, in units of a page.</summary>
+    private const float DragStart = 8;
+
+    private static readonly PointerEvent Data = new();
+
+    /// <summary>The object under the pointer and all above it, innermost first.</summary>
+    private static readonly List<Node> Entered = [];
+
+    private static Node? pressed;
+    private static Node? clicking;
+    private static Node? dragged;
+    private static bool dragging;
+    private static Vector2 pressedAt;
+
+    static Pointer() => Loop.Input += Refresh;
+
+    /// <summary>In pixels from the lower left of the screen, like every place in the world.</summary>
+    public static Vector2 Position { get; private set; } = new(-1, -1);
+
+    /// <summary>Whether the button is down or the finger on the screen.</summary>
+    public static bool IsDown { get; private set; }
+
+    /// <summary>The topmost object under the pointer that catches it.</summary>
+    public static Node? Over => Entered.Count > 0 ? Entered[0].OrNone() : null;
+
+    /// <summary>In pixels from the top left of the screen.</summary>
+    public static void Move(float x, float y)
+    {
+        var place = new Vector2(x, Screen.Height - y);
+        if (place == Position)
+            return;
+        Data.Delta = place - Position;
+        Data.Position = Position = place;
+        Enter(DisplayList.At(place));
+        if (dragged.Exists())
+            Drag();
+    }
+
+    public static void Down()
+    {
+        if (IsDown)
+            return;
+        IsDown = true;
+        Enter(DisplayList.At(Position));
+        var over = Over;
+        InputField.Focused?.LeaveUnless(over);
+        pressedAt = Position;
+        clicking = Answering<IPointerClick>(over);
+        dragged = Answering<IDrag>(over);
+        pressed = Answering<IPointerDown>(over) ?? clicking;
+        Tell<IPointerDown>(pressed, static (target, data) => target.OnPointerDown(data));
+    }
+
+    public static void Up()
+    {
+        if (!IsDown)
+            return;
+        IsDown = false;
+        Enter(DisplayList.At(Position));
+        Release();
+        if (dragging)
+        {
+            Data.Dragged = dragged;
+            Tell<IDrop>(Answering<IDrop>(Over), static (target, data) => target.OnDrop(data));
+            Tell<IEndDrag>(dragged, static (target, data) => target.OnEndDrag(data));
+            Data.Dragged = null;
+        }
+        else if (clicking.Exists() && ReferenceEquals(clicking, Answering<IPointerClick>(Over)))
+        {
+            Tell<IPointerClick>(clicking, static (target, data) => target.OnPointerClick(data));
+        }
+        clicking = dragged = null;
+        dragging = false;
+    }
+
+    /// <summary>Turns of the wheel, upwards positive.</summary>
+    public static void Wheel(float turns)
+    {
+        Data.Delta = new(0, turns);
+        Tell<IScroll>(Answering<IScroll>(Over), static (target, data) => target.OnScroll(data));
+    }
+
+    /// <summary>Things also move under a pointer that rests.</summary>
+    private static void Refresh()
+    {
+        if (DisplayList.IsStale)
+            Enter(DisplayList.At(Position));
+    }
+
+    private static void Drag()
+    {
+        if (!dragging)
+        {
+            var strays = dragged!.Get<Selectable>() is IDrag ? 0 : DragStart * Screen.Scale;
+            if (Vector2.Distance(Position, pressedAt) < strays)
+                return;
+            dragging = true;
+            if (!ReferenceEquals(pressed, dragged))
+                Release();
+            Tell<IBeginDrag>(dragged, static (target, data) => target.OnBeginDrag(data));
+        }
+        Tell<IDrag>(dragged, static (target, data) => target.OnDrag(data));
+    }
+
+    private static void Release()
+    {
+        Tell<IPointerUp>(pressed, static (target, data) => target.OnPointerUp(data));
+        pressed = null;
+    }
+
+    private static void Enter(Node? over)
+    {
+        if (ReferenceEquals(over, Entered.Count > 0 ? Entered[0] : null))
+            return;
+        var before = Entered.ToArray();
+        Entered.Clear();
+        for (var node = over; node is not null; node = node.Parent)
+            Entered.Add(node);
+        foreach (var node in before)
+        {
+            if (!Entered.Contains(node))
+                Tell<IPointerExit>(node, static (target, data) => target.OnPointerExit(data));
+        }
+        foreach (var node in Entered.ToArray())
+        {
+            if (!before.Contains(node))
+                Tell<IPointerEnter>(node, static (target, data) => target.OnPointerEnter(data));
+        }
+    }
+
+    private static Node? Answering<T>(Node? node) where T : class
+    {
+        for (; node is not null; node = node.Parent)
+        {
+            foreach (var component in node.Components)
+            {
+                if (component is T && component.IsRunning)
+                    return node;
+            }
+        }
+        return null;
+    }
+
+    private static void Tell<T>(Node? node, Action<T, PointerEvent> hook) where T : class
+    {
+        if (!node.Exists())
+            return;
+        // An answer may add components or remove them.
+        for (var i = 0; i < node.Components.Count; i++)
+        {
+            if (node.Components[i] is not T target || !node.Components[i].IsRunning)
+                continue;
+            try
+            {
+                hook(target, Data);
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error);
+            }
+        }
+    }
+}

@@ -1,0 +1,17 @@
+namespace Pelwick.Platform;
+
+/// <summary>Where saves, preferences and the log lie. The variable PELWICK_DATA names another folder.</summary>
+public static class DataFolder
+{
+    private static string? path;
+
+    /// <summary>The folder itself; it exists after the first use.</summary>
+    public static string Path => path ??= Directory.CreateDirectory(Choose()).FullName;
+
+    public static string File(string name) => System.IO.Path.Combine(Path, name);
+
+    private static string Choose()
+        => Environment.GetEnvironmentVariable("PELWICK_DATA") is { Length: > 0 } named
+            ? named
+            : System.IO.Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Pelwick");
+}

@@ -1,0 +1,34 @@
+namespace Pelwick.Platform;
+
+/// <summary>Brings everything logged to standard output and into the file "pelwick.log" of the data folder.</summary>
+public static class LogFile
+{
+    private static readonly Lock Gate = new();
+    private static StreamWriter? file;
+
+    public static void Open()
+    {
+        try
+        {
+            // Readable and writable by others: a second game started beside this one must not fail over its log.
+            var stream = new FileStream(DataFolder.File("pelwick.log"), FileMode.Create, FileAccess.Write, FileShare.ReadWrite);
+            file = new(stream) { AutoFlush = true };
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Console.WriteLine($"No log file: {error.Message}");
+        }
+        Log.Written += Write;
+        AppDomain.CurrentDomain.UnhandledException += (_, what) => Write(LogLevel.Exception, $"{what.ExceptionObject}");
+    }
+
+    private static void Write(LogLevel level, string message)
+    {
+        var line = $"{DateTime.Now:HH:mm:ss.fff} {level,-9} {message}";
+        lock (Gate)
+        {
+            Console.WriteLine(line);
+            file?.WriteLine(line);
+        }
+    }
+}

@@ -1,0 +1,28 @@
+namespace Pelwick.Platform;
+
+/// <summary>Where a line of Chinese text may end, and how its signs stand in a column.</summary>
+internal static class LineRules
+{
+    private const string NeverFirst = "，。、；：？！）】》」』〉〕］｝”’…—·～%％℃,.;:?!)]}";
+    private const string NeverLast = "（【《「『〈〔［｛“‘([{";
+    private const string Upright = "（）【】《》「」『』〈〉—…：“”";
+    private const string InColumn = "︵︶︻︼︽︾﹁﹂﹃﹄︿﹀︱︙︰﹃﹄";
+
+    public static bool MayBreak(int before, int after)
+    {
+        if (after == ' ')
+            return false;
+        if (before == ' ')
+            return true;
+        return (IsWide(before) || IsWide(after)) && !Has(NeverFirst, after) && !Has(NeverLast, before);
+    }
+
+    /// <summary>The form that a sign takes in writing from top to bottom.</summary>
+    public static int Downwards(int character)
+        => character < char.MaxValue && Upright.IndexOf((char)character) is >= 0 and var index ? InColumn[index] : character;
+
+    /// <summary>Chinese characters and signs; words and numbers in other letters stay whole.</summary>
+    private static bool IsWide(int character) => character >= 0x2E80;
+
+    private static bool Has(string signs, int character) => character < char.MaxValue && signs.Contains((char)character);
+}

@@ -1,0 +1,272 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using System.Text;
+using SkiaSharp;
+
+namespace Pelwick.Platform;
+
+// Two steps, each kept until something it rests on changes: reading the characters, and breaking them into lines for a
+// rectangle. Both work on numbers only; fonts are asked once for each character that the game uses.
+public sealed partial class Text : ILayoutSize
+{
+    /// <summary>From line to line, as a share of the size.</summary>
+    private const float UsualLine = 1.3f;
+    private const float UsualColumn = 1.1f;
+
+    /// <summary>From the baseline up to the middle of a Chinese character, as a share of the size.</summary>
+    private const float Middle = 0.38f;
+
+    private const int Ellipsis = '…';
+
+    private readonly List<Character> characters = [];
+    private readonly List<Line> lines = [];
+    private bool isRead;
+    private SKSize brokenFor = new(-1, -1);
+    private float factor = 1;
+
+    /// <summary>Characters without tags, line breaks included.</summary>
+    public int CharacterCount
+    {
+        get
+        {
+            Read();
+            return characters.Count;
+        }
+    }
+
+    /// <summary>The size that was taken to make the text fit.</summary>
+    public float ShownSize
+    {
+        get
+        {
+            Arrange(Node.Rect.Size);
+            return size * factor;
+        }
+    }
+
+    /// <summary>The width and height that the text takes when it wraps at the given width.</summary>
+    public Vector2 PreferredSize(float width = float.PositiveInfinity)
+    {
+        Read();
+        brokenFor = new(-1, -1);
+        return Break(width, 1);
+    }
+
+    Vector2 ILayoutSize.Preferred(float width) => PreferredSize(width);
+
+    /// <summary>The name of the link at a place of the screen, or none.</summary>
+    public string? LinkAt(Vector2 screenPoint)
+    {
+        var rect = Node.Rect;
+        Arrange(rect.Size);
+        var place = Node.ToLocal(screenPoint);
+        var (x, y) = (place.X - rect.X, rect.Top - place.Y);
+        foreach (var line in lines)
+        {
+            if (y < line.Top || y >= line.Top + line.Height)
+                continue;
+            for (var i = line.Start; i < line.End; i++)
+            {
+                var from = line.Left + characters[i].X;
+                if (x >= from && x < from + AdvanceOf(characters[i]))
+                    return characters[i].Style.Link;
+            }
+        }
+        return null;
+    }
+
+    /// <summary>How far the left edge of a character lies from the rectangle's.</summary>
+    internal float PlaceOf(int index)
+    {
+        Arrange(Node.Rect.Size);
+        if (lines.Count == 0 || characters.Count == 0)
+            return 0;
+        return index < characters.Count
+            ? lines[0].Left + characters[index].X
+            : lines[0].Left + characters[^1].X + AdvanceOf(characters[^1]);
+    }
+
+    private static (float X, float Y) Shares(Align align) => ((int)align % 3 / 2f, (int)align / 3 / 2f);
+
+    private void Read()
+    {
+        if (isRead)
+            return;
+        isRead = true;
+        brokenFor = new(-1, -1);
+        characters.Clear();
+        var plain = FontSet.Of(font, bold);
+        RichText.Read(content, rich, (rune, style) =>
+        {
+            var character = downwards ? LineRules.Downwards(rune.Value) : rune.Value;
+            if (character == '\r')
+                return;
+            var letter = character == '\n' ? default : (style.Bold && !bold ? FontSet.Of(font, true) : plain).Find(character);
+            characters.Add(new() { Code = character, Letter = letter, Style = style });
+        });
+    }
+
+    private void Arrange(Vector2 room)
+    {
+        Read();
+        if (brokenFor.Width == room.X && brokenFor.Height == room.Y)
+            return;
+        brokenFor = new(room.X, room.Y);
+        DropRuns();
+        factor = 1;
+        var taken = Break(room.X, 1);
+        if (autoSize && !Fits(taken, room))
+            taken = Shrink(room);
+        if (overflow == Overflow.Ellipsis && !Fits(taken, room))
+            Shorten(room);
+        Place(room);
+    }
+
+    // The space below the last line and above the first may lie outside.
+    private bool Fits(Vector2 taken, Vector2 room)
+        => taken.X <= room.X + 0.5f && taken.Y - (LineOf(size * factor) - size * factor) <= room.Y + 0.5f;
+
+    private Vector2 Shrink(Vector2 room)
+    {
+        var (low, high) = (Math.Min(minSize, size) / size, 1f);
+        while ((high - low) * size > 0.25f)
+        {
+            factor = (low + high) / 2;
+            if (Fits(Break(room.X, factor), room))
+                low = factor;
+            else
+                high = factor;
+        }
+        factor = low;
+        return Break(room.X, factor);
+    }
+
+    /// <summary>Breaks the characters into lines and gives the size of them all.</summary>
+    private Vector2 Break(float width, float factor)
+    {
+        this.factor = factor;
+        lines.Clear();
+        var all = CollectionsMarshal.AsSpan(characters);
+        var (start, mayEnd, x) = (0, 0, 0f);
+        for (var i = 0; i < all.Length; i++)
+        {
+            ref var character = ref all[i];
+            character.X = x;
+            if (character.Code == '\n')
+            {
+                End(all, start, i);
+                (start, mayEnd, x) = (i + 1, i + 1, 0);
+                continue;
+            }
+            if (downwards)
+            {
+                End(all, i, i + 1);
+                start = i + 1;
+                continue;
+            }
+            if (i > start && LineRules.MayBreak(all[i - 1].Code, character.Code))
+                mayEnd = i;
+            var advance = AdvanceOf(character);
+            if (wraps && i > start && x + advance > width + 0.5f && character.Code != ' ')
+            {
+                var end = mayEnd > start ? mayEnd : i;
+                End(all, start, end);
+                (start, mayEnd, x) = (end, end, 0);
+                i = end - 1;
+                continue;
+            }
+            x += advance;
+        }
+        if (start < all.Length || lines.Count == 0 || all[^1].Code == '\n')
+            End(all, start, all.Length);
+
+        var taken = Vector2.Zero;
+        foreach (var line in lines)
+            taken = new(Math.Max(taken.X, line.Width), taken.Y + line.Height);
+        return taken;
+    }
+
+    private void End(ReadOnlySpan<Character> all, int start, int end)
+    {
+        var highest = start == end ? size * factor : 0;
+        for (var i = start; i < end; i++)
+            highest = Math.Max(highest, SizeOf(all[i]));
+        var last = end;
+        while (last > start && all[last - 1].Code == ' ')
+            last--;
+        var width = last > start ? all[last - 1].X + AdvanceOf(all[last - 1]) - letterSpacing : 0;
+        lines.Add(new() { Start = start, End = end, Width = width, Size = highest, Height = LineOf(highest) });
+    }
+
+    private float SizeOf(in Character character) => (character.Style.Size > 0 ? character.Style.Size : size) * factor;
+
+    private float AdvanceOf(in Character character) => character.Letter.Advance * SizeOf(character) + letterSpacing;
+
+    private float LineOf(float size) => lineHeight > 0 ? lineHeight * factor : size * (downwards ? UsualColumn : UsualLine);
+
+    /// <summary>Leaves out what has no room and ends the rest with three dots.</summary>
+    private void Shorten(Vector2 room)
+    {
+        var height = -(LineOf(size * factor) - size * factor);
+        var kept = 0;
+        while (kept < lines.Count && (kept == 0 || height + lines[kept].Height <= room.Y + 0.5f))
+            height += lines[kept++].Height;
+        lines.RemoveRange(kept, lines.Count - kept);
+
+        foreach (ref var line in CollectionsMarshal.AsSpan(lines))
+        {
+            var isLast = line.Start == lines[^1].Start;
+            if (line.Width <= room.X + 0.5f && (!isLast || line.End >= characters.Count))
+                continue;
+            var dots = FontSet.Of(font, bold).Find(Ellipsis);
+            var width = dots.Advance * size * factor;
+            while (line.End > line.Start && characters[line.End - 1].X + AdvanceOf(characters[line.End - 1]) + width > room.X)
+                line.End--;
+            line.Dots = dots;
+            line.DotsX = line.End > line.Start ? characters[line.End - 1].X + AdvanceOf(characters[line.End - 1]) : 0;
+            line.Width = line.DotsX + width;
+        }
+    }
+
+    private void Place(Vector2 room)
+    {
+        var (right, down) = Shares(align);
+        var height = 0f;
+        foreach (var line in lines)
+            height += line.Height;
+        var top = (room.Y - height) * down;
+        foreach (ref var line in CollectionsMarshal.AsSpan(lines))
+        {
+            line.Left = (room.X - line.Width) * (downwards ? 0.5f : right);
+            line.Top = top;
+            line.Baseline = top + line.Height / 2 + line.Size * Middle;
+            top += line.Height;
+        }
+    }
+
+    private struct Character
+    {
+        public int Code;
+        public Letter Letter;
+        public TextStyle Style;
+
+        /// <summary>From the start of its line.</summary>
+        public float X;
+    }
+
+    private struct Line
+    {
+        public int Start;
+        public int End;
+        public float Width;
+        public float Height;
+
+        /// <summary>The largest size in it.</summary>
+        public float Size;
+        public float Left;
+        public float Top;
+        public float Baseline;
+        public Letter Dots;
+        public float DotsX;
+    }
+}

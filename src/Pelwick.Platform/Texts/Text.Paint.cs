@@ -1,0 +1,178 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Pelwick.Platform;
+
+// What is drawn is kept as runs of glyphs, one for each colour.
+public sealed partial class Text
+{
+    private static readonly SKFont Pen = FontSet.Plain();
+    private static readonly SKTextBlobBuilder Builder = new();
+    private static ushort[] glyphs = new ushort[64];
+    private static SKPoint[] places = new SKPoint[64];
+
+    private readonly List<(Color? Color, SKTextBlob Glyphs)> runs = [];
+    private readonly List<(Color? Color, SKRect Area)> underlines = [];
+    private Color?[]? characterColors;
+    private bool hasRuns;
+
+    /// <summary>Colours one character until the text changes; null gives it back its own.</summary>
+    public void SetCharacterColor(int index, Color? color)
+    {
+        if (index >= CharacterCount || characterColors?[index] == color)
+            return;
+        (characterColors ??= new Color?[characters.Count])[index] = color;
+        Recolor();
+    }
+
+    internal override SKRect Extent(SKRect area)
+    {
+        if (content.Length == 0)
+            return default;
+        Arrange(new(area.Width, area.Height));
+        var extent = SKRect.Empty;
+        foreach (var line in lines)
+        {
+            // Some strokes reach out of their lines.
+            var spare = line.Size * 0.3f;
+            var drawn = new SKRect(area.Left + line.Left - spare, area.Top + line.Top - spare,
+                area.Left + line.Left + line.Width + spare, area.Top + line.Top + line.Height + spare);
+            extent = extent.IsEmpty ? drawn : SKRect.Union(extent, drawn);
+        }
+        return extent;
+    }
+
+    internal override void Paint(SKCanvas canvas, SKRect area, Color color)
+    {
+        if (content.Length == 0)
+            return;
+        Arrange(new(area.Width, area.Height));
+        if (!hasRuns)
+            BuildRuns();
+        if (overflow == Overflow.Hidden)
+        {
+            canvas.Save();
+            canvas.ClipRect(area);
+        }
+        foreach (var (own, run) in runs)
+        {
+            var paint = Brush.Of(own is { } set ? set.Alpha(set.A * color.A) : color);
+            if (footColor is { } foot && own is null)
+                paint.Shader = Shade(area, color, foot);
+            canvas.DrawText(run, area.Left, area.Top, paint);
+        }
+        foreach (var (own, line) in underlines)
+        {
+            var place = line;
+            place.Offset(area.Left, area.Top);
+            canvas.DrawRect(place, Brush.Of(own is { } set ? set.Alpha(set.A * color.A) : color));
+        }
+        if (overflow == Overflow.Hidden)
+            canvas.Restore();
+    }
+
+    private SKShader Shade(SKRect area, Color top, Color foot)
+    {
+        var line = lines[0];
+        var middle = area.Top + line.Top + line.Height / 2;
+        // Repeated for every line, and turning at once in the space between them.
+        return SKShader.CreateLinearGradient(
+            new(0, middle - line.Height / 2), new(0, middle + line.Height / 2),
+            [Brush.Plain(top), Brush.Plain(top), Brush.Plain(foot.Alpha(foot.A * top.A)), Brush.Plain(foot.Alpha(foot.A * top.A))],
+            [0, 0.5f - line.Size / line.Height * 0.4f, 0.5f + line.Size / line.Height * 0.4f, 1], SKShaderTileMode.Repeat);
+    }
+
+    private void Recolor()
+    {
+        DropRuns();
+        Redraw();
+    }
+
+    private void DropRuns()
+    {
+        foreach (var (_, run) in runs)
+            run.Dispose();
+        runs.Clear();
+        underlines.Clear();
+        hasRuns = false;
+    }
+
+    private void BuildRuns()
+    {
+        hasRuns = true;
+        var colors = new List<Color?>();
+        foreach (var line in lines)
+        {
+            for (var i = line.Start; i < line.End && i < visibleCount; i++)
+            {
+                if (!colors.Contains(ColorOf(i)))
+                    colors.Add(ColorOf(i));
+                if (characters[i].Style.Underlined)
+                    Underline(line, i);
+            }
+        }
+        foreach (var color in colors)
+        {
+            var count = 0;
+            foreach (var line in lines)
+            {
+                for (var i = line.Start; i < line.End && i < visibleCount; i++)
+                {
+                    if (ColorOf(i) == color)
+                        Write(characters[i].Letter, SizeOf(characters[i]), characters[i].Style.Italic, line.Left + characters[i].X, line.Baseline, ref count);
+                }
+                if (line.Dots.Face is not null && line.End < visibleCount && ColorOf(Math.Max(line.End - 1, line.Start)) == color)
+                    Write(line.Dots, size * factor, false, line.Left + line.DotsX, line.Baseline, ref count);
+            }
+            Flush(ref count);
+            if (Builder.Build() is { } run)
+                runs.Add((color, run));
+        }
+    }
+
+    private Color? ColorOf(int index) => characterColors?[index] ?? characters[index].Style.Color;
+
+    /// <summary>Adds a glyph to those of the same font.</summary>
+    private void Write(Letter letter, float size, bool slanted, float x, float y, ref int count)
+    {
+        if (letter.Face is null)
+            return;
+        var slant = slanted || italic ? -0.2f : 0;
+        if (count > 0 && (Pen.Typeface != letter.Face || Pen.Size != size || Pen.SkewX != slant || Pen.Embolden != letter.Thickened))
+            Flush(ref count);
+        if (count == 0)
+        {
+            Pen.Typeface = letter.Face;
+            Pen.Size = size;
+            Pen.SkewX = slant;
+            Pen.Embolden = letter.Thickened;
+        }
+        if (count == glyphs.Length)
+        {
+            Array.Resize(ref glyphs, count * 2);
+            Array.Resize(ref places, count * 2);
+        }
+        glyphs[count] = letter.Glyph;
+        places[count++] = new(x, y);
+    }
+
+    private static void Flush(ref int count)
+    {
+        if (count > 0)
+            Builder.AddPositionedRun(glyphs.AsSpan(0, count), Pen, places.AsSpan(0, count));
+        count = 0;
+    }
+
+    private void Underline(in Line line, int index)
+    {
+        var thick = Math.Max(1, line.Size * 0.05f);
+        var left = line.Left + characters[index].X;
+        var top = line.Baseline + line.Size * 0.16f;
+        var right = left + AdvanceOf(characters[index]);
+        if (underlines.Count > 0 && underlines[^1] is var (color, before) && color == ColorOf(index)
+            && before.Top == top && MathF.Abs(before.Right - left) < 0.1f)
+            underlines[^1] = (color, before with { Right = right });
+        else
+            underlines.Add((ColorOf(index), new(left, top, right, top + thick)));
+    }
+}

@@ -1,0 +1,77 @@
+using SkiaSharp;
+
+namespace Pelwick.Platform;
+
+/// <summary>A component that draws something into its object's rectangle.</summary>
+public abstract class Graphic : Component
+{
+    private Color color = Color.White;
+    private Color tint = Color.White;
+    private bool grey;
+
+    public Color Color
+    {
+        get => color;
+        set
+        {
+            if (color == value)
+                return;
+            color = value;
+            Redraw();
+        }
+    }
+
+    /// <summary>Whether the pointer meets this, or what lies behind it.</summary>
+    public bool CatchesPointer { get; set; } = true;
+
+    /// <summary>A second colour by which a button shows its state; parts above 1 brighten.</summary>
+    internal Color Tint
+    {
+        get => tint;
+        set
+        {
+            if (tint == value)
+                return;
+            tint = value;
+            Redraw();
+        }
+    }
+
+    internal bool Grey
+    {
+        get => grey;
+        set
+        {
+            if (grey == value)
+                return;
+            grey = value;
+            Redraw();
+        }
+    }
+
+    /// <summary>Counts what has changed in the look, apart from the place.</summary>
+    internal int Changes { get; private set; }
+
+    internal Look Look { get; set; } = Look.None;
+
+    /// <summary>What is shown has changed; the next frame draws it.</summary>
+    public void Redraw()
+    {
+        Changes++;
+        if (IsRunning)
+            Painter.Touch();
+    }
+
+    internal Color ShownColor(float alpha)
+        => new(color.R * tint.R, color.G * tint.G, color.B * tint.B, color.A * tint.A * alpha);
+
+    /// <summary>Where it draws, which may be outside its rectangle.</summary>
+    internal virtual SKRect Extent(SKRect area) => area;
+
+    /// <summary>Draws in the object's own units, y pointing down from its pivot as on every Skia canvas.</summary>
+    internal abstract void Paint(SKCanvas canvas, SKRect area, Color color);
+
+    protected override void OnEnable() => Painter.Touch();
+
+    protected override void OnDisable() => Painter.Touch();
+}

@@ -1,0 +1,141 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Pelwick.Platform;
+
+public enum ImageType
+{
+    /// <summary>Stretched as a whole.</summary>
+    Simple,
+
+    /// <summary>Stretched in nine parts where the picture has borders.</summary>
+    Sliced,
+
+    /// <summary>Only a share of it is shown, as in a progress bar.</summary>
+    Filled,
+}
+
+/// <summary>The side from which a filled image grows.</summary>
+public enum FillFrom
+{
+    Left,
+    Right,
+    Bottom,
+    Top,
+}
+
+/// <summary>A picture, or without one a plain rectangle, in a colour.</summary>
+public sealed class Image : Graphic, ILayoutSize
+{
+    private Picture? picture;
+    private ImageType type = ImageType.Sliced;
+    private bool preserveAspect;
+    private float fillAmount = 1;
+    private FillFrom fillFrom;
+
+    public Picture? Picture
+    {
+        get => picture;
+        set
+        {
+            if (picture == value)
+                return;
+            picture = value;
+            Redraw();
+            if (Node is not null)
+                LayoutPass.Mark(Node);
+        }
+    }
+
+    public ImageType Type
+    {
+        get => type;
+        set
+        {
+            if (type == value)
+                return;
+            type = value;
+            Redraw();
+        }
+    }
+
+    /// <summary>Fits the picture into the rectangle, centred, in place of stretching it.</summary>
+    public bool PreserveAspect
+    {
+        get => preserveAspect;
+        set
+        {
+            if (preserveAspect == value)
+                return;
+            preserveAspect = value;
+            Redraw();
+        }
+    }
+
+    /// <summary>The share that a filled image shows, from 0 to 1.</summary>
+    public float FillAmount
+    {
+        get => fillAmount;
+        set
+        {
+            value = Math.Clamp(value, 0, 1);
+            if (fillAmount == value)
+                return;
+            fillAmount = value;
+            Redraw();
+        }
+    }
+
+    public FillFrom FillFrom
+    {
+        get => fillFrom;
+        set
+        {
+            if (fillFrom == value)
+                return;
+            fillFrom = value;
+            Redraw();
+        }
+    }
+
+    /// <summary>A picture that stretches in parts suits any size.</summary>
+    Vector2 ILayoutSize.Preferred(float width)
+        => picture is null || (type == ImageType.Sliced && !picture.Parts.IsNone) ? default : new(picture.Width, picture.Height);
+
+    internal override void Paint(SKCanvas canvas, SKRect area, Color color)
+    {
+        if (type != ImageType.Filled || fillAmount >= 1)
+        {
+            PaintWhole(canvas, area, color);
+            return;
+        }
+        canvas.Save();
+        canvas.ClipRect(Filled(area), antialias: true);
+        PaintWhole(canvas, area, color);
+        canvas.Restore();
+    }
+
+    private SKRect Filled(SKRect area) => fillFrom switch
+    {
+        FillFrom.Left => area with { Right = area.Left + area.Width * fillAmount },
+        FillFrom.Right => area with { Left = area.Right - area.Width * fillAmount },
+        FillFrom.Top => area with { Bottom = area.Top + area.Height * fillAmount },
+        _ => area with { Top = area.Bottom - area.Height * fillAmount },
+    };
+
+    private void PaintWhole(SKCanvas canvas, SKRect area, Color color)
+    {
+        if (picture is null)
+            canvas.DrawRect(area, Brush.Of(color));
+        else if (type == ImageType.Sliced && !picture.Parts.IsNone)
+            PictureBrush.Sliced(canvas, picture, area, color);
+        else
+            PictureBrush.Whole(canvas, picture, preserveAspect ? Fit(area, picture) : area, color);
+    }
+
+    private static SKRect Fit(SKRect area, Picture picture)
+    {
+        var scale = Math.Min(area.Width / picture.Width, area.Height / picture.Height);
+        return SKRect.Create(area.MidX - picture.Width * scale / 2, area.MidY - picture.Height * scale / 2, picture.Width * scale, picture.Height * scale);
+    }
+}

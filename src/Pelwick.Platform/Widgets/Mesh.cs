@@ -1,0 +1,142 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Pelwick.Platform;
+
+/// <summary>Triangles with a colour at each corner; y points up. Its rim is drawn soft.</summary>
+public sealed class Mesh
+{
+    /// <summary>How far the rim fades out, in units.</summary>
+    private const float Rim = 0.8f;
+
+    private readonly List<Vector2> places = [];
+    private readonly List<Color> colors = [];
+    private readonly List<int> corners = [];
+
+    /// <summary>The sides that one triangle has alone, each with its third corner.</summary>
+    private readonly Dictionary<(Vector2, Vector2), (int From, int To, int Inside)> sides = [];
+
+    private SKPoint[] drawnPlaces = [];
+    private SKColor[] drawnColors = [];
+    private int drawn;
+    private SKVertices? vertices;
+
+    public int Count => places.Count;
+
+    internal SKRect Bounds { get; private set; }
+
+    public void Clear()
+    {
+        places.Clear();
+        colors.Clear();
+        corners.Clear();
+        vertices?.Dispose();
+        vertices = null;
+        Bounds = default;
+    }
+
+    /// <summary>Adds a corner and gives its number.</summary>
+    public int Add(Vector2 place, Color color)
+    {
+        places.Add(place);
+        colors.Add(color);
+        return places.Count - 1;
+    }
+
+    public void Triangle(int first, int second, int third)
+    {
+        corners.Add(first);
+        corners.Add(second);
+        corners.Add(third);
+    }
+
+    /// <summary>Two triangles between four corners in order.</summary>
+    public void Quad(Vector2 first, Vector2 second, Vector2 third, Vector2 fourth, Color color)
+    {
+        var start = Add(first, color);
+        Add(second, color);
+        Add(third, color);
+        Add(fourth, color);
+        Triangle(start, start + 1, start + 2);
+        Triangle(start, start + 2, start + 3);
+    }
+
+    internal void Draw(SKCanvas canvas, float alpha)
+    {
+        if (corners.Count == 0)
+            return;
+        vertices ??= Build();
+        canvas.DrawVertices(vertices, SKBlendMode.Modulate, Brush.Of(Color.White.Alpha(alpha)));
+    }
+
+    internal void Measure()
+    {
+        if (places.Count == 0)
+            return;
+        var (min, max) = (places[0], places[0]);
+        foreach (var place in places)
+        {
+            min = Vector2.Min(min, place);
+            max = Vector2.Max(max, place);
+        }
+        Bounds = new(min.X - Rim, -max.Y - Rim, max.X + Rim, -min.Y + Rim);
+    }
+
+    private SKVertices Build()
+    {
+        drawn = 0;
+        var triangles = CollectionsMarshal.AsSpan(corners);
+        for (var i = 0; i < triangles.Length; i += 3)
+        {
+            for (var j = 0; j < 3; j++)
+            {
+                Put(places[triangles[i + j]], colors[triangles[i + j]]);
+                Side(triangles[i + j], triangles[i + (j + 1) % 3], triangles[i + (j + 2) % 3]);
+            }
+        }
+        foreach (var (from, to, inside) in sides.Values)
+            Soften(from, to, inside);
+        sides.Clear();
+        // The arrays only grow; what is left over of them draws nothing.
+        Array.Clear(drawnPlaces, drawn, drawnPlaces.Length - drawn);
+        return SKVertices.CreateCopy(SKVertexMode.Triangles, drawnPlaces, drawnColors);
+    }
+
+    private void Side(int from, int to, int inside)
+    {
+        var (first, second) = (places[from], places[to]);
+        if (first == second || colors[from].A + colors[to].A <= 0)
+            return;
+        var key = first.X < second.X || (first.X == second.X && first.Y < second.Y) ? (first, second) : (second, first);
+        if (!sides.TryAdd(key, (from, to, inside)))
+            sides.Remove(key);
+    }
+
+    private void Soften(int from, int to, int inside)
+    {
+        var along = places[to] - places[from];
+        var outward = Vector2.Normalize(new(along.Y, -along.X)) * Rim;
+        if (Vector2.Dot(outward, places[inside] - places[from]) > 0)
+            outward = -outward;
+        var (first, second) = (colors[from], colors[to]);
+        Put(places[from], first);
+        Put(places[to], second);
+        Put(places[to] + outward, second.Alpha(0));
+        Put(places[from], first);
+        Put(places[to] + outward, second.Alpha(0));
+        Put(places[from] + outward, first.Alpha(0));
+    }
+
+    private void Put(Vector2 place, Color color)
+    {
+        if (drawn == drawnPlaces.Length)
+        {
+            var length = Math.Max(48, drawn * 2);
+            Array.Resize(ref drawnPlaces, length);
+            Array.Resize(ref drawnColors, length);
+        }
+        drawnPlaces[drawn] = new(place.X, -place.Y);
+        drawnColors[drawn++] = Brush.Plain(color);
+    }
+}

@@ -1,0 +1,38 @@
+using System.Numerics;
+
+namespace Pelwick.Platform;
+
+/// <summary>Draws the object's graphics four more times behind them, set off to every corner.</summary>
+public sealed class Outline : Component
+{
+    private Color color = new(0, 0, 0, 0.5f);
+    private Vector2 distance = new(1, -1);
+
+    public Color Color
+    {
+        get => color;
+        set
+        {
+            if (color == value)
+                return;
+            color = value;
+            Painter.Touch();
+        }
+    }
+
+    public Vector2 Distance
+    {
+        get => distance;
+        set
+        {
+            if (distance == value)
+                return;
+            distance = value;
+            Painter.Touch();
+        }
+    }
+
+    protected override void OnEnable() => Painter.Touch();
+
+    protected override void OnDisable() => Painter.Touch();
+}

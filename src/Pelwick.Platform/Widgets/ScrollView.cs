@@ -1,0 +1,179 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Pelwick.Platform;
+
+/// <summary>Shows a part of something larger, moved by wheel, drag or scrollbar and never beyond its ends.</summary>
+public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
+{
+    /// <summary>How fast it glides to where wheel or drag have sent it.</summary>
+    private const float Speed = 14;
+
+    /// <summary>How far it goes on after a drag, in seconds of the drag's own speed.</summary>
+    private const float Impetus = 0.12f;
+
+    private static readonly List<ScrollView> Shown = [];
+
+    private Scrollbar? verticalScrollbar;
+    private Scrollbar? horizontalScrollbar;
+    private Routine? gliding;
+    private Vector2 goal;
+    private Vector2 velocity;
+    private float lastDrag;
+
+    /// <summary>What is moved.</summary>
+    public Node? Content { get; set; }
+
+    /// <summary>What it is seen through; without one the object itself.</summary>
+    public Node? Viewport { get; set; }
+
+    public Scrollbar? VerticalScrollbar
+    {
+        get => verticalScrollbar;
+        set
+        {
+            verticalScrollbar = value;
+            if (value is not null)
+                value.Moved = down => NormalizedPosition = NormalizedPosition with { Y = 1 - down };
+        }
+    }
+
+    public Scrollbar? HorizontalScrollbar
+    {
+        get => horizontalScrollbar;
+        set
+        {
+            horizontalScrollbar = value;
+            if (value is not null)
+                value.Moved = right => NormalizedPosition = NormalizedPosition with { X = right };
+        }
+    }
+
+    public bool Vertical { get; set; } = true;
+
+    public bool Horizontal { get; set; }
+
+    /// <summary>Units for each notch of the wheel.</summary>
+    public float Sensitivity { get; set; } = 60;
+
+    /// <summary>Where the view stands: x from 0 at the left to 1 at the right, y from 0 at the bottom to 1 at the top.</summary>
+    public Vector2 NormalizedPosition
+    {
+        get
+        {
+            var hidden = Hidden;
+            var offset = Offset;
+            return new(hidden.X > 0 ? offset.X / hidden.X : 0, hidden.Y > 0 ? 1 - offset.Y / hidden.Y : 1);
+        }
+        set
+        {
+            LayoutPass.Run();
+            gliding?.Stop();
+            gliding = null;
+            Offset = new Vector2(value.X, 1 - value.Y) * Hidden;
+        }
+    }
+
+    private Node View => Viewport.Exists() ? Viewport : Node;
+
+    /// <summary>By how much the content is larger than the view.</summary>
+    private Vector2 Hidden => Content.Exists() ? Vector2.Max(Content.Rect.Size - View.Rect.Size, Vector2.Zero) : default;
+
+    /// <summary>How far the view stands from the content's top left corner; kept within the content.</summary>
+    private Vector2 Offset
+    {
+        get
+        {
+            if (!Content.Exists())
+                return default;
+            var (view, content, place) = (View.Rect, Content.Rect, Content.LocalPosition);
+            return new(view.X - place.X - content.X, place.Y + content.Top - view.Top);
+        }
+        set
+        {
+            if (!Content.Exists())
+                return;
+            var kept = Vector2.Clamp(value, Vector2.Zero, Hidden);
+            var change = kept - Offset;
+            if (MathF.Abs(change.X) > 0.01f || MathF.Abs(change.Y) > 0.01f)
+                Content.Position += new Vector2(-change.X, change.Y);
+        }
+    }
+
+    public void OnBeginDrag(PointerEvent data)
+    {
+        velocity = default;
+        lastDrag = Clock.RealTime;
+    }
+
+    public void OnDrag(PointerEvent data)
+    {
+        var way = Along(new(-data.Delta.X, data.Delta.Y)) / View.World.M11;
+        gliding?.Stop();
+        gliding = null;
+        Offset += way;
+        var time = Math.Max(Clock.RealTime - lastDrag, 0.008f);
+        lastDrag = Clock.RealTime;
+        velocity = Vector2.Lerp(velocity, way / time, 0.5f);
+    }
+
+    public void OnEndDrag(PointerEvent data)
+    {
+        if (Clock.RealTime - lastDrag < 0.05f)
+            Glide(Offset + velocity * Impetus);
+    }
+
+    public void OnScroll(PointerEvent data)
+    {
+        var from = gliding is { IsDone: false } ? goal : Offset;
+        var way = -data.Delta.Y * Sensitivity;
+        Glide(from + (Vertical ? new Vector2(0, way) : Horizontal ? new Vector2(way, 0) : default));
+    }
+
+    protected override void OnEnable() => Shown.Add(this);
+
+    protected override void OnDisable()
+    {
+        Shown.Remove(this);
+        gliding = null;
+    }
+
+    /// <summary>Content may have grown or shrunk: keeps the views within it, and their bars true.</summary>
+    internal static void FollowAll()
+    {
+        foreach (var view in Shown)
+            view.Follow();
+    }
+
+    private void Follow()
+    {
+        if (!Content.Exists())
+            return;
+        Offset = Offset;
+        var size = Vector2.Max(Content.Rect.Size, Vector2.One);
+        var place = NormalizedPosition;
+        if (verticalScrollbar.Exists())
+            verticalScrollbar.Show(1 - place.Y, View.Height / size.Y);
+        if (horizontalScrollbar.Exists())
+            horizontalScrollbar.Show(place.X, View.Width / size.X);
+    }
+
+    private Vector2 Along(Vector2 way) => new(Horizontal ? way.X : 0, Vertical ? way.Y : 0);
+
+    private void Glide(Vector2 to)
+    {
+        goal = Vector2.Clamp(to, Vector2.Zero, Hidden);
+        if (gliding is null or { IsDone: true })
+            gliding = Run(Glide());
+    }
+
+    private IEnumerator Glide()
+    {
+        while (Vector2.Distance(Offset, goal) > 0.3f)
+        {
+            Offset += (goal - Offset) * (1 - MathF.Exp(-Speed * Clock.RealDelta));
+            yield return null;
+        }
+        Offset = goal;
+    }
+}

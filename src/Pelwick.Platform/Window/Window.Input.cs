@@ -1,0 +1,114 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Pelwick.Platform;
+
+public sealed unsafe partial class Window
+{
+    private bool typing;
+    private bool fullScreen;
+
+    private void TakeInput()
+    {
+        SDL_Event what;
+        while (SDL_PollEvent(&what))
+            Take(what);
+    }
+
+    private void Take(SDL_Event what)
+    {
+        switch (what.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT:
+                Loop.Quit();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
+                exposed = true;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+                Measure();
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                Move(what.motion.x, what.motion.y);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when what.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                Move(what.button.x, what.button.y);
+                Pointer.Down();
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when what.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                Move(what.button.x, what.button.y);
+                Pointer.Up();
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                Pointer.Wheel(what.wheel.y);
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                Keys.Compose(what.edit.GetText() ?? "");
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                Keys.Type(what.text.GetText() ?? "");
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                Keys.Press(Named(what.key.key),
+                    shift: (what.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0,
+                    control: (what.key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0);
+                break;
+        }
+    }
+
+    private static Key Named(SDL_Keycode key) => key switch
+    {
+        SDL_Keycode.SDLK_ESCAPE or SDL_Keycode.SDLK_AC_BACK => Key.Escape,
+        SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER => Key.Enter,
+        SDL_Keycode.SDLK_BACKSPACE => Key.Backspace,
+        SDL_Keycode.SDLK_DELETE => Key.Delete,
+        SDL_Keycode.SDLK_LEFT => Key.Left,
+        SDL_Keycode.SDLK_RIGHT => Key.Right,
+        SDL_Keycode.SDLK_HOME => Key.Home,
+        SDL_Keycode.SDLK_END => Key.End,
+        SDL_Keycode.SDLK_A => Key.A,
+        SDL_Keycode.SDLK_C => Key.C,
+        SDL_Keycode.SDLK_V => Key.V,
+        SDL_Keycode.SDLK_X => Key.X,
+        _ => Key.None,
+    };
+
+    /// <summary>Mouse positions come in the window's own units, which are larger than pixels on a dense display.</summary>
+    private void Move(float x, float y)
+    {
+        var density = SDL_GetWindowPixelDensity(window);
+        Pointer.Move(x * density, y * density);
+    }
+
+    private void FollowTextInput()
+    {
+        if (TextInput.IsActive)
+        {
+            var density = SDL_GetWindowPixelDensity(window);
+            var field = TextInput.Field;
+            var area = new SDL_Rect
+            {
+                x = (int)(field.Left / density),
+                y = (int)(field.Top / density),
+                w = (int)(field.Width / density),
+                h = (int)(field.Height / density),
+            };
+            SDL_SetTextInputArea(window, &area, (int)(TextInput.Caret / density));
+        }
+        if (typing == TextInput.IsActive)
+            return;
+        typing = TextInput.IsActive;
+        if (typing)
+            SDL_StartTextInput(window);
+        else
+            SDL_StopTextInput(window);
+    }
+
+    private void FollowFullScreen()
+    {
+        if (fullScreen == Screen.FullScreen)
+            return;
+        fullScreen = Screen.FullScreen;
+        SDL_SetWindowFullscreen(window, fullScreen);
+    }
+}

@@ -1,0 +1,140 @@
+using System.Diagnostics;
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Pelwick.Platform;
+
+/// <summary>The game's window. It runs the frames, hands over what the player does, and draws only when something on the
+/// screen has changed.</summary>
+public sealed unsafe partial class Window : IDisposable
+{
+    /// <summary>After a longer pause, a closed laptop for example, the game goes on where it was. In seconds.</summary>
+    private const double LongestFrame = 0.3;
+
+    /// <summary>How long a page on which nothing moves may sleep unless the player does something, in seconds.</summary>
+    private const double LongestRest = 0.25;
+
+    private readonly SDL_Window* window;
+    private readonly SDL_GLContextState* context;
+    private readonly GRContext graphics;
+    private SKSurface? surface;
+
+    /// <summary>Keeps the last picture, into which only what has changed is drawn.</summary>
+    private SKSurface? picture;
+    private bool exposed = true;
+
+    public Window(string title, int width, int height)
+    {
+        // The input field shows unfinished words itself; the system shows only its list of candidates.
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
+        SDL_SetAppMetadata(title, null, title);
+        Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO), "start the video system");
+
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+        window = SDL_CreateWindow(title, width, height, Flags(width, height));
+        Check(window is not null, "open a window");
+        context = SDL_GL_CreateContext(window);
+        Check(context is not null, "use OpenGL");
+        SDL_GL_SetSwapInterval(1);
+
+        // Skia takes any answer to a name that begins with "egl" for a sign that EGL is in use, and crashes under GLX.
+        var functions = GRGlInterface.Create(name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name));
+        graphics = GRContext.CreateGl(functions) ?? throw new InvalidOperationException("Cannot draw with this OpenGL driver.");
+
+        Clipboard.Read = () => SDL_GetClipboardText() ?? "";
+        Clipboard.Write = text => SDL_SetClipboardText(text);
+        Speakers.Open();
+        Measure();
+    }
+
+    /// <summary>Runs frames until <see cref="Loop.Quit"/>.</summary>
+    public void Run()
+    {
+        var last = Stopwatch.GetTimestamp();
+        while (!Loop.QuitRequested)
+        {
+            TakeInput();
+            var start = Stopwatch.GetTimestamp();
+            Loop.Tick(Math.Min(Stopwatch.GetElapsedTime(last, start).TotalSeconds, LongestFrame));
+            last = start;
+            FollowTextInput();
+            FollowFullScreen();
+            if (exposed || Painter.NeedsPaint)
+                Paint();
+            Rest(start);
+        }
+        Preferences.Save();
+    }
+
+    public void Dispose()
+    {
+        Speakers.Close();
+        picture?.Dispose();
+        surface?.Dispose();
+        graphics.Dispose();
+        SDL_GL_DestroyContext(context);
+        SDL_DestroyWindow(window);
+        SDL_Quit();
+    }
+
+    private static SDL_WindowFlags Flags(int width, int height)
+    {
+        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        SDL_Rect free;
+        var fits = !SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free) || (free.w >= width && free.h >= height);
+        return fits ? flags : flags | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;
+    }
+
+    private static void Check(bool done, string what)
+    {
+        if (!done)
+            throw new InvalidOperationException($"Cannot {what}: {SDL_GetError()}");
+    }
+
+    /// <summary>Follows the window's size, also while the player drags its edge.</summary>
+    private void Measure()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(window, &width, &height);
+        if (surface is not null && width == Screen.Width && height == Screen.Height)
+            return;
+        const uint Rgba8 = 0x8058;
+        surface?.Dispose();
+        using var target = new GRBackendRenderTarget(width, height, 0, 8, new GRGlFramebufferInfo(0, Rgba8));
+        surface = SKSurface.Create(graphics, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+        picture?.Dispose();
+        picture = SKSurface.Create(graphics, false, new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        Screen.Resize(width, height);
+        Painter.Paint(picture.Canvas);
+        exposed = true;
+    }
+
+    private void Paint()
+    {
+        exposed = false;
+        Painter.PaintChanges(picture!.Canvas);
+        picture.Draw(surface!.Canvas, 0, 0, SKSamplingOptions.Default, null);
+        graphics.Flush();
+        SDL_GL_SwapWindow(window);
+    }
+
+    /// <summary>Waits for the next frame: not at all when the display has just paced the drawing, for long when nothing
+    /// will happen until the player does something.</summary>
+    private void Rest(long frameStart)
+    {
+        var frame = 1 / RefreshRate();
+        var left = frame - Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
+        if (left > 0.0005)
+            SDL_DelayNS((ulong)(left * 1e9));
+        var idle = Math.Min(Loop.SecondsUntilNextWork, LongestRest) - frame;
+        if (idle > 0 && !Painter.NeedsPaint)
+            SDL_WaitEventTimeout(null, (int)(idle * 1000));
+    }
+
+    private double RefreshRate()
+    {
+        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
+        return mode is not null && mode->refresh_rate > 0 ? mode->refresh_rate : 60;
+    }
+}

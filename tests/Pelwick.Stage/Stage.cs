@@ -1,0 +1,107 @@
+using SkiaSharp;
+
+namespace Pelwick.Stage;
+
+/// <summary>
+/// A player without a window: opens a scene or template, clicks, types, lets frames go by, reads what is written there
+/// and takes pictures. Things are named by path ("Dialog/confirm"), by name or by the text on them.
+/// </summary>
+public sealed class Stage
+{
+    public const float FrameSeconds = 1 / 60f;
+
+    public Stage(int width = 1920, int height = 1080)
+    {
+        Loop.Reset();
+        Screen.Resize(width, height);
+    }
+
+    /// <summary>Opens "Shop" from the scenes, or a template by its address.</summary>
+    public Stage Open(string address)
+    {
+        var load = Scenes.Load($"Scenes/{address}");
+        while (!load.IsDone)
+            Step();
+        if (load.Scene is { } scene)
+            Scenes.Active = scene;
+        else if (Assets.Load<Template>(address) is { } template)
+            template.Create().Active = true;
+        else
+            throw new ArgumentException($"There is no scene or template {address}.");
+        return Step(2);
+    }
+
+    public Stage Step(int frames = 1)
+    {
+        for (var i = 0; i < frames; i++)
+            Loop.Tick(FrameSeconds);
+        return this;
+    }
+
+    public Stage Wait(float seconds) => Step((int)MathF.Ceiling(seconds / FrameSeconds));
+
+    /// <summary>Moves the pointer there, presses and lets go, as a hand would. Fails when something else lies on top.</summary>
+    public Stage Click(string what)
+    {
+        Point(what);
+        Pointer.Down();
+        Step(4);
+        Pointer.Up();
+        return Step(2);
+    }
+
+    public Stage Point(string what)
+    {
+        var node = Find(what);
+        var middle = node.ScreenRect;
+        Pointer.Move(middle.MidX, middle.MidY);
+        Step();
+        if (Pointer.Over is { } over && !over.IsBelow(node) && !node.IsBelow(over))
+            throw new InvalidOperationException($"{over.Name} lies over {what}.");
+        return this;
+    }
+
+    public Stage Type(string text)
+    {
+        Keys.Type(text);
+        return Step();
+    }
+
+    public Stage Press(Key key)
+    {
+        Keys.Press(key);
+        return Step();
+    }
+
+    /// <summary>Every text that can be seen, in drawing order.</summary>
+    public IEnumerable<string> Texts => Scenes.All<Text>(includeInactive: false).Select(text => text.Content).Where(text => text.Length > 0);
+
+    public bool Shows(string text) => Texts.Any(shown => shown.Contains(text));
+
+    /// <summary>The visible object of that path, name or text; where there are several, the one on top.</summary>
+    public Node Find(string what)
+    {
+        var nodes = Scenes.Loaded.Append(Scenes.Kept).SelectMany(scene => scene.Roots).SelectMany(Visible).Reverse().ToList();
+        return nodes.Find(node => PathOf(node) == what)
+            ?? nodes.Find(node => PathOf(node).EndsWith('/' + what))
+            ?? nodes.Find(node => node.Get<Text>()?.Content == what)
+            ?? throw new ArgumentException($"There is no {what} to be seen; there are: {string.Join(", ", Texts)}");
+    }
+
+    /// <summary>Draws the screen into a file.</summary>
+    public Stage Picture(string file)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
+        Painter.Paint(surface.Canvas);
+        using var image = surface.Snapshot();
+        using var pixels = image.PeekPixels();
+        using var data = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 1))!;
+        File.WriteAllBytes(file, data.ToArray());
+        return this;
+    }
+
+    public static string PathOf(Node node) => node.Parent is { } parent ? $"{PathOf(parent)}/{node.Name}" : node.Name;
+
+    private static IEnumerable<Node> Visible(Node node)
+        => node.IsActiveInTree ? node.Children.SelectMany(Visible).Prepend(node) : [];
+}

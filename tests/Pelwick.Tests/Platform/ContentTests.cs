@@ -1,0 +1,100 @@
+namespace Pelwick.Tests;
+
+public class ShelfPage : Component
+{
+    public Text title = null!;
+    public List<ShelfRow> rows = null!;
+    public Button close = null!;
+    public Node note = null!;
+    public Picture ground = null!;
+    public Color tint = Color.White;
+    public string? titleWhenWoken;
+
+    protected override void Wake() => titleWhenWoken = title.Content;
+}
+
+public class ShelfRow : Component
+{
+    public Text title = null!;
+    public Node shelf = null!;
+}
+
+public sealed class ContentTests : IDisposable
+{
+    private const string Shelf = """
+        # Three rows below a title.
+        Shelf  0 0 1000 800  ShelfPage
+          + tint:gold ground:panel note:rows/rows[1]/title
+          title  100 50 300 40  "Books # one"
+          rows  100 100 600 600
+            rows[0..2]  100 100 600 50  step:0,60  ShelfRow shelf:rows
+              title  110 105 200 40  "one|two|three"
+          Exit=close  900 20 80 60  anchor:top-right Button
+        """;
+
+    public void Dispose() => Loop.Reset();
+
+    [Fact]
+    public void ComponentsFindTheNodesOfTheirFieldsNamesBeforeTheyWake()
+    {
+        var page = Make(Shelf).Get<ShelfPage>()!;
+
+        Assert.Equal("Books # one", page.titleWhenWoken);
+        Assert.Equal(["one", "two", "three"], page.rows.Select(row => row.title.Content));
+        Assert.Equal("Exit", page.close.Node.Name);
+        Assert.Same(page.rows[1].title.Node, page.note);
+        Assert.Equal(new Color(1, 237 / 255f, 204 / 255f), page.tint);
+        Assert.Equal(new Insets(30, 30, 30, 30), page.ground.Parts);
+    }
+
+    [Fact]
+    public void PlacesCountFromThePagesCornerAndFollowTheSideThatHoldsThem()
+    {
+        var shelf = Make(Shelf);
+
+        var title = shelf.At("rows/rows[2]/title")!;
+        Assert.Equal(new Vector2(10, -5), title.Position);
+        Assert.Equal(new Vector2(0, -120), title.Parent!.Position);
+        Assert.Equal((new Vector2(1, 1), new Vector2(-20, -20)), (shelf.At("Exit")!.AnchorMin, shelf.At("Exit")!.Position));
+    }
+
+    [Fact]
+    public void ACopyIsMadeFromTheFileAndKeepsWhatItNamesOutside()
+    {
+        var page = Make(Shelf).Get<ShelfPage>()!;
+        page.rows[0].title.Content = "changed";
+
+        var copy = page.rows[0].Copy(page.note);
+
+        Assert.Equal("one", copy.title.Content);
+        Assert.Same(copy.Node, copy.title.Node.Parent);
+        Assert.Same(page.rows[0].shelf, copy.shelf);
+    }
+
+    [Theory]
+    [InlineData("Page\n  title \"open", "x:2: a text has no end")]
+    [InlineData("Page\n  + ShelfPag", "x:2: there is no component ShelfPag")]
+    [InlineData("Page ShelfPage tint:blue", "x:1: blue is not 4 numbers")]
+    [InlineData("Page no-such-picture", "x:1: there is no picture no-such-picture")]
+    [InlineData("Page ShelfPage note:nowhere", "x:1: there is no node nowhere")]
+    [InlineData("Page ShelfPage\n  title 1 2 3", "x:2: a place has four numbers (x, y, width, height) or two (width, height)")]
+    [InlineData("Page ShelfPage\n  a/title \"A\"\n  b/title \"B\"", "x:3: title of ShelfPage could also be the node at x:2; say which with title:PATH")]
+    public void AMistakeIsToldWithItsLine(string text, string problem)
+        => Assert.Equal([problem], Template.Read(text, "x").Problems);
+
+    [Fact]
+    public void EverySceneAndTemplateIsComplete() => Assert.Empty(Template.CheckAll());
+
+    [Fact]
+    public void AnUnknownSceneIsALoadThatFailed()
+    {
+        var load = Scenes.Load("Scenes/Nowhere");
+        Loop.Tick(0.1);
+        Loop.Tick(0.1);
+
+        Assert.True(load.IsDone);
+        Assert.False(load.Succeeded);
+    }
+
+    private static Node Make(string text) => Template.Read(text, "x").Create();
+}

@@ -1,0 +1,44 @@
+using System.Runtime.InteropServices;
+using SDL;
+
+namespace Pelwick.Tests.Platform;
+
+public class SoundTests
+{
+    /// <summary>Plays into a file and looks for a jump where the end meets the beginning.</summary>
+    [Fact]
+    public void ALoopHasNoGap()
+    {
+        const int Rate = 44100, Period = 100;
+        var recording = DataFolder.File("recording.raw");
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "disk");
+        SDL3.SDL_SetHint("SDL_AUDIO_DISK_OUTPUT_FILE", recording);
+        var wave = Enumerable.Range(0, 44 * Period).Select(i => MathF.Sin(MathF.Tau * i / Period) / 2).ToArray();
+
+        Speakers.Open();
+        var voice = Speakers.Play(Sound.Make("wave", Rate, wave), volume: 1, loop: true);
+        Thread.Sleep(500);
+        Speakers.Close();
+
+        Assert.NotNull(voice);
+        var heard = MemoryMarshal.Cast<byte, short>(File.ReadAllBytes(recording)).ToArray()
+            .Where((_, i) => i % 2 == 0).SkipWhile(sample => sample == 0).ToArray();
+        Assert.True(heard.Length > 2 * wave.Length, $"Only {heard.Length} samples were heard.");
+        var steepest = 1.1 * short.MaxValue / 2 * Math.Tau / Period;
+        Assert.All(heard.Zip(heard.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, -steepest, steepest));
+    }
+
+    [Fact]
+    public void WithoutADeviceASoundLastsAsLong()
+    {
+        Loop.Reset();
+        var source = new Node("Source").Add<SoundSource>();
+        source.Clip = Sound.Make("silence", 1000, new float[1500]);
+
+        source.Play();
+        Loop.Tick(1);
+        Assert.True(source.IsPlaying);
+        Loop.Tick(1);
+        Assert.False(source.IsPlaying);
+    }
+}
