@@ -164,7 +164,7 @@ def keep(e,form):
         else: keep(c,form)
 def draw(txt,colours,form,dst):
     global sil,INK,RD,SD; sil=[]
-    pal=dict(re.findall(r'\$(\w+)\s*=\s*(#[0-9a-fA-F]{3,8})',txt[:txt.find('-->')])); pal.update(colours)
+    pal=dict(re.findall(r'\$(\w+)\s*=\s*(#[0-9a-fA-F]{3,8}|\d+)',txt[:txt.find('-->')])); pal.update(colours)
     txt=re.sub(r'<!--\s*(palette|form).*?-->','',txt,flags=re.S)
     txt=re.sub(r'\$(\w+)',lambda m:pal[m[1]],txt)
     root=ET.fromstring(txt,parser=ET.XMLParser(target=ET.TreeBuilder(insert_comments=True)))
@@ -173,7 +173,7 @@ def draw(txt,colours,form,dst):
     INK=a.get('ink','#121c26'); RD=a.get('rd','8,9'); SD=a.get('sd','-12,-10')
     o=Out(); o.i=1
     for c in root: walk(c,o,'')
-    body="\n".join(o.L); pal={k:v for k,v in pal.items() if v in body}
+    body="\n".join(o.L); pal={k:v for k,v in pal.items() if v[0]=='#' and v in body}
     head=[f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {w} {h}" width="{w}" height="{h}">']
     if pal: head.append("  <!-- palette: "+", ".join(f"{k} {v}" for k,v in pal.items())+" -->")
     head.append("  <!-- outer ink line: every silhouette part once more, behind everything -->")
@@ -188,7 +188,7 @@ def build(src,folder):
     at=re.search(r'<svg[^>]*\bat="([^"]+)"',txt)
     pictures=[('',name,at and at[1],{})]
     for m in re.finditer(r'<!--\s*form (\S+) at=(\S+)(.*?)-->',txt,flags=re.S):
-        pictures.append((m[1],m[1],m[2],dict(re.findall(r'\$(\w+)\s*=\s*(#[0-9a-fA-F]{3,8})',m[3]))))
+        pictures.append((m[1],m[1],m[2],dict(re.findall(r'\$(\w+)\s*=\s*(#[0-9a-fA-F]{3,8}|\d+)',m[3]))))
     for form,short,address,colours in pictures:
         if not folder and not address: sys.exit(f"{src}: no address (at=\"Generals/...\") and no -o FOLDER")
         draw(txt,colours,form,os.path.join(folder,short+'.svg') if folder else os.path.normpath(os.path.join(CONTENT,address+'.svg')))
