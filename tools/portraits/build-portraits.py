@@ -73,10 +73,12 @@ def beziers(pts,segs,closed):
 def emit(bz,closed,fine=False):
     xs=[p[0] for s in bz for p in s[1:]]; ys=[p[1] for s in bz for p in s[1:]]
     big=not fine and max(max(xs)-min(xs),max(ys)-min(ys))>70      # large shapes need no decimals
-    def Q(p): return f"{round(p[0])} {round(p[1])}" if big else P(p)
-    d="M"+Q(bz[0][1])
-    for s in bz: d+=s[0]+" ".join(Q(p) for p in s[2:])
-    return d+("Z" if closed else "")
+    n=0 if big else 1
+    def R(p): return round(p[0],n),round(p[1],n)
+    at=R(bz[0][1]); d="M"+P(at)
+    for s in bz:      # steps from point to point are shorter than places
+        d+=s[0].lower()+" ".join(P(sub(R(p),at)) for p in s[2:]).replace(" -","-"); at=R(s[-1])
+    return d+("z" if closed else "")
 def path(txt):
     """several contours split by / ; @c closed @o open"""
     res=""
