@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-namespace Pelwick.Stage;
+namespace Pelwick.Tests;
 
 /// <summary>
 /// A player without a window: opens a scene or template, clicks, types, lets frames go by, reads what is written there
@@ -12,6 +12,9 @@ public sealed class Stage
 
     public Stage(int width = 1920, int height = 1080)
     {
+        // Content files name their components.
+        System.Reflection.Assembly.Load("Pelwick.Launcher");
+        System.Reflection.Assembly.Load("Pelwick.Gameplay");
         Loop.Reset();
         Screen.Resize(width, height);
     }

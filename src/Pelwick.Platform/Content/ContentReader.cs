@@ -186,7 +186,7 @@ internal sealed class ContentReader(List<string> problems)
             current = TextOf(node, where);
             Set(current, nameof(Text.Content), word, where);
         }
-        else if (word[0] == '#')
+        else if (IsColor(word))
         {
             Set(current ?? Having(node, nameof(Text.Color)) ?? throw new ContentException($"{where}: nothing here has a colour"),
                 nameof(Text.Color), word, where);
@@ -228,6 +228,10 @@ internal sealed class ContentReader(List<string> problems)
             Set(current, nameof(Image.Picture), word, where);
         }
     }
+
+    /// <summary>"#FFEDCC", "gold" or, at a quarter of its opacity, "gold/25".</summary>
+    private static bool IsColor(string word)
+        => word[0] == '#' || Style(word.Split('/')[0]) is ['#', ..] style && !style.Contains(' ');
 
     private void SetNamed(NodePlan node, string name, string value, string where)
     {

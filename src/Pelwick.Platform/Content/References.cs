@@ -33,7 +33,7 @@ internal sealed class References(List<NodePlan> nodes, List<string> problems)
 
     private void Offer(NodePlan node, string name)
     {
-        var number = 0;
+        var number = -1;
         var bracket = name.IndexOf('[');
         if (bracket > 0 && int.TryParse(name.AsSpan(bracket + 1, name.Length - bracket - 2), out number))
             name = name[..bracket];
@@ -63,8 +63,10 @@ internal sealed class References(List<NodePlan> nodes, List<string> problems)
                 problems.Add($"{fitting[1].Node.Where}: {member.Name} of {component.Type.Name} could also be the node at {fitting[0].Node.Where}; say which with {member.Name}:PATH");
             return fitting.Count > 0 ? fitting[0].Target : null;
         }
-        // One node of the list's name that is no element itself holds the elements.
-        if (candidates is [var (_, single)] && !single.Name.Contains('[') && !IsElement(single, member.Element))
+        // A node that bears the list's bare name and is no element itself holds the elements.
+        if (candidates.Exists(candidate => candidate.Number >= 0))
+            candidates.RemoveAll(candidate => candidate.Number < 0);
+        else if (candidates is [var (_, single)] && !IsElement(single, member.Element))
             candidates = single.Children.Select((child, i) => (i, child)).ToList();
         var targets = candidates.OrderBy(candidate => candidate.Number)
             .Select(candidate => Fit(candidate.Node, member.Element)).OfType<Target>().ToArray();

@@ -35,7 +35,7 @@ public sealed class Template
     private Template(string text, string file)
     {
         roots = new ContentReader(problems).Read(text, file);
-        if (roots.Count == 0)
+        if (roots.Count == 0 && problems.Count == 0)
             problems.Add($"{file}: no node in it");
     }
 

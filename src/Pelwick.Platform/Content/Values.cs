@@ -66,21 +66,20 @@ internal static class Values
         return Assets.Load(type, address) ?? throw new ContentException($"{where}: there is no {type.Name.ToLowerInvariant()} {word}");
     }
 
-    /// <summary>"#RRGGBB", with two more digits for opacity, the name of a style that is one colour, or components.</summary>
+    /// <summary>"#RRGGBB" or the name of a style that is one colour, with "/75" for 75 % of opacity; or components.</summary>
     private static Color ReadColor(string word, string where)
     {
-        if (word[0] != '#')
-        {
-            if (ContentReader.Style(word) is { } style)
-                return ReadColor(style, where);
-            var parts = Numbers(word, where, 4);
-            return new(parts[0], parts[1], parts[2], parts[3]);
-        }
-        if (word.Length is not (7 or 9) || !uint.TryParse(word.AsSpan(1), NumberStyles.HexNumber, null, out var digits))
-            throw Wrong(word, "a colour like #FFEDCC or, half opaque, #FFEDCC80", where);
-        if (word.Length == 7)
-            digits = digits << 8 | 255;
-        return new((digits >> 24) / 255f, (digits >> 16 & 255) / 255f, (digits >> 8 & 255) / 255f, (digits & 255) / 255f);
+        var slash = word.IndexOf('/');
+        if (slash > 0)
+            return ReadColor(word[..slash], where).Alpha(Numbers(word[(slash + 1)..], where, 1)[0] / 100);
+        if (word[0] != '#' && ContentReader.Style(word) is { } style)
+            return ReadColor(style, where);
+        if (word[0] == '#')
+            return word.Length == 7 && uint.TryParse(word.AsSpan(1), NumberStyles.HexNumber, null, out var digits)
+                ? new((digits >> 16) / 255f, (digits >> 8 & 255) / 255f, (digits & 255) / 255f)
+                : throw Wrong(word, "a colour like #FFEDCC", where);
+        var parts = Numbers(word, where, 4);
+        return new(parts[0], parts[1], parts[2], parts[3]);
     }
 
     /// <summary>"disabled=#00000000;pressed=gold"; the others stay as they are on every button.</summary>
