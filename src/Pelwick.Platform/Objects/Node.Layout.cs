@@ -222,8 +222,9 @@ public sealed partial class Node
 
     public Vector2 ToWorld(Vector2 local) => Vector2.Transform(local, World);
 
+    /// <summary>An object without extent has no such place: then the numbers are none, and no rectangle contains them.</summary>
     public Vector2 ToLocal(Vector2 worldPoint)
-        => Matrix3x2.Invert(World, out var back) ? Vector2.Transform(worldPoint, back) : default;
+        => Matrix3x2.Invert(World, out var back) ? Vector2.Transform(worldPoint, back) : new(float.NaN);
 
     /// <summary>Waits for the next pass over the layouts.</summary>
     internal bool IsMarked { get; set; }

@@ -131,20 +131,19 @@ public sealed partial class Text : ILayoutSize
         var (low, high) = (Math.Min(minSize, size) / size, 1f);
         while ((high - low) * size > 0.25f)
         {
-            factor = (low + high) / 2;
-            if (Fits(Break(room.X, factor), room))
-                low = factor;
+            var middle = (low + high) / 2;
+            if (Fits(Break(room.X, middle), room))
+                low = middle;
             else
-                high = factor;
+                high = middle;
         }
-        factor = low;
-        return Break(room.X, factor);
+        return Break(room.X, low);
     }
 
     /// <summary>Breaks the characters into lines and gives the size of them all.</summary>
-    private Vector2 Break(float width, float factor)
+    private Vector2 Break(float width, float scale)
     {
-        this.factor = factor;
+        factor = scale;
         lines.Clear();
         var all = CollectionsMarshal.AsSpan(characters);
         var (start, mayEnd, x) = (0, 0, 0f);

@@ -1,0 +1,111 @@
+using SkiaSharp;
+
+namespace Pelwick.Tests;
+
+public sealed class PainterTests : IDisposable
+{
+    private readonly Node page = new("Page");
+    private readonly SKBitmap kept = new(640, 360);
+    private readonly SKBitmap whole = new(640, 360);
+
+    public PainterTests()
+    {
+        Screen.Resize(640, 360);
+        page.Add<Canvas>();
+    }
+
+    public void Dispose()
+    {
+        Loop.Reset();
+        Screen.Resize(1920, 1080);
+        kept.Dispose();
+        whole.Dispose();
+    }
+
+    [Fact]
+    public void DrawingOnlyTheChangesGivesTheWholePicture()
+    {
+        var random = new Random(7);
+        float Any(float most) => random.NextSingle() * most;
+        var things = Enumerable.Range(0, 40).Select(i =>
+        {
+            var node = new Node($"Thing{i}", page) { Position = new(Any(1600) - 800, Any(900) - 450), SizeDelta = new(Any(300), Any(200)), Angle = i % 5 * 10 };
+            Graphic graphic = i % 3 == 0 ? node.Add<Text>() : node.Add<Image>();
+            graphic.Color = new(Any(1), Any(1), Any(1), 0.5f + Any(0.5f));
+            node.Add<CanvasGroup>();
+            if (i % 7 == 0)
+                node.Add<Outline>().Distance = new(6, -6);
+            return graphic;
+        }).ToList();
+        Paint(kept, Painter.Paint);
+
+        for (var frame = 0; frame < 60; frame++)
+        {
+            var thing = things[random.Next(things.Count)];
+            switch (frame % 6)
+            {
+                case 0: thing.Node.Position += new Vector2(Any(200) - 100, Any(200) - 100); break;
+                case 1: thing.Node.Active = !thing.Node.Active; break;
+                case 2: thing.Node.Index = random.Next(40); break;
+                case 3: thing.Node.Get<CanvasGroup>()!.Alpha = Any(1); break;
+                case 4: thing.Color = new(Any(1), Any(1), Any(1)); break;
+                case 5: things.OfType<Text>().First().Content = $"第{frame}帧"; break;
+            }
+            if (frame == 50)
+            {
+                thing.Node.Destroy();
+                things.Remove(thing);
+            }
+            Loop.Tick(0.02);
+            Paint(kept, Painter.PaintChanges);
+        }
+        Paint(whole, Painter.Paint);
+
+        var one = kept.GetPixelSpan();
+        var other = whole.GetPixelSpan();
+        // A clip changes how the soft edges of turned things are rounded.
+        const int Rounding = 32;
+        var different = 0;
+        for (var i = 0; i < one.Length; i++)
+            different += Math.Abs(one[i] - other[i]) > Rounding ? 1 : 0;
+        Assert.Equal(0, different);
+    }
+
+    [Fact]
+    public void WritingWhatIsThereAlreadyCostsNothing()
+    {
+        var node = new Node("Panel", page) { AnchorMin = new(0.1f, 0.2f), AnchorMax = new(0.7f, 0.8f) };
+        var (image, text) = (node.Add<Image>(), node.Add<Text>());
+        text.Content = "体力";
+        Write(0);
+        Loop.Tick(0.1);
+        Paint(kept, Painter.Paint);
+
+        Write(1);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 500; i++)
+            Write(i);
+
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.False(Painter.NeedsPaint);
+
+        void Write(int _)
+        {
+            page.Position = new(3, 4);
+            node.OffsetMin = new(12.3f, 7.7f);
+            node.OffsetMax = new(-3.1f, -9.9f);
+            node.Active = true;
+            image.Color = new(0.2f, 0.3f, 0.4f);
+            image.FillAmount = 0.3f;
+            text.Content = "体力";
+            text.Align = Align.Center;
+            text.Size = 21;
+        }
+    }
+
+    private static void Paint(SKBitmap picture, Action<SKCanvas> paint)
+    {
+        using var canvas = new SKCanvas(picture);
+        paint(canvas);
+    }
+}

@@ -1,0 +1,57 @@
+namespace Pelwick.Tests;
+
+public sealed class TextTests : IDisposable
+{
+    private readonly Text text = new Node("Text") { SizeDelta = new(100, 100) }.Add<Text>();
+
+    public TextTests() => text.Align = Align.TopLeft;
+
+    public void Dispose() => Loop.Reset();
+
+    [Theory]
+    // A line holds five characters of size 20. The link tells where its character has gone: column, line.
+    [InlineData("一二三四五<link=x>六</link>", 0, 1)]
+    [InlineData("一二三四<link=x>五</link>，六", 0, 1)]
+    [InlineData("一二三四（<link=x>五</link>", 1, 1)]
+    [InlineData("一二三 <link=x>Wo</link>rd", 0, 1)]
+    [InlineData("一\n<color=#FF0000>二<link=x>三</color></link>四", 1, 1)]
+    [InlineData("一<二>三<link=x>四</link>", 0, 1)]
+    public void LinesEndWhereChineseLinesMayEnd(string content, int column, int line)
+    {
+        text.Content = content;
+
+        Assert.Equal("x", LinkAt(column * 20 + 8, line * 26 + 13));
+        Assert.Null(LinkAt(column * 20 - 10, line * 26 + 13));
+    }
+
+    [Fact]
+    public void TextThatIsTooLongShrinksAndThenEndsInDots()
+    {
+        text.Node.SizeDelta = new(100, 24);
+        text.Wraps = false;
+        text.AutoSize = true;
+        text.Overflow = Overflow.Ellipsis;
+
+        text.Content = "六个字的名字";
+        Assert.Equal(100 / 6f, text.ShownSize, 0.3f);
+        Assert.Equal(120, text.PreferredSize().X, 0.1f);
+
+        text.Content = "这个名字<link=x>有</link>九个字";
+        Assert.Equal(15, text.ShownSize, 0.3f);
+        Assert.Equal("x", LinkAt(70, 12));
+        Assert.Null(LinkAt(80, 12));
+    }
+
+    [Fact]
+    public void EveryCharacterFindsAFont()
+    {
+        foreach (var character in "汉𠮷♠♥♣♦▲▼†∞×·→−【】ABC123é")
+            Assert.True(char.IsSurrogate(character) || FontSet.Of("No Such Font", false).Find(character).Glyph > 0, $"no font has {character}");
+    }
+
+    private string? LinkAt(float x, float y)
+    {
+        var place = text.Node.WorldRect;
+        return text.LinkAt(new(place.X + x, place.Top - y));
+    }
+}

@@ -1,0 +1,172 @@
+namespace Pelwick.Tests;
+
+public sealed class WidgetTests : IDisposable
+{
+    private readonly Node page = new("Page");
+    private readonly List<string> told = [];
+
+    public WidgetTests() => page.Add<Canvas>();
+
+    public void Dispose()
+    {
+        Pointer.Up();
+        Loop.Reset();
+    }
+
+    [Fact]
+    public void AClickReachesOnlyWhatItMeets()
+    {
+        var button = Box<Button>("Button", 100, 100, 200, 60);
+        button.Clicked = () => told.Add("first");
+        button.Clicked += () => told.Add("second");
+        Click(150, 130);
+        Assert.Equal(["first", "second"], told);
+
+        told.Clear();
+        var veil = Box<CanvasGroup>("Veil", 0, 0, 1920, 1080);
+        Click(150, 130);
+        veil.CatchesPointer = false;
+        button.Interactable = false;
+        Click(150, 130);
+        Assert.Empty(told);
+
+        button.Interactable = true;
+        Click(150, 130);
+        Press(150, 130);
+        Pointer.Move(900, 900);
+        Pointer.Up();
+        Assert.Equal(["first", "second"], told);
+    }
+
+    [Fact]
+    public void ADropIsToldBeforeTheDragEnds()
+    {
+        Box<Carried>("Card", 0, 0, 100, 100).Told = told;
+        Box<Carried>("Zone", 500, 500, 100, 100).Told = told;
+
+        Press(50, 50);
+        Pointer.Move(52, 50);
+        Pointer.Move(550, 550);
+        Pointer.Up();
+
+        Assert.Equal(["Card begins", "Card moves", "Zone takes Card", "Card ends"], told);
+    }
+
+    [Fact]
+    public void AListMovesWithinItsEndsAndHidesWhatItCutsOff()
+    {
+        var list = Box<ScrollView>("List", 100, 100, 300, 200);
+        list.Node.Add<Mask>();
+        list.Content = new Node("Content", list.Node) { AnchorMin = new(0, 1), AnchorMax = new(1, 1), Pivot = new(0.5f, 1), SizeDelta = new(0, 1000) };
+        var button = Box<Button>("Last", 0, 900, 300, 100, list.Content);
+        button.Clicked = () => told.Add("last");
+        Loop.Tick(0.1);
+
+        Click(150, 1050);
+        Assert.Empty(told);
+
+        Pointer.Move(150, 200);
+        Pointer.Wheel(-100);
+        Settle();
+        Assert.Equal(0, list.NormalizedPosition.Y);
+        Click(150, 250);
+        Assert.Equal(["last"], told);
+
+        Press(150, 250);
+        Pointer.Move(150, 290);
+        Loop.Tick(1);
+        Pointer.Up();
+        Assert.Equal(40 / 800f, list.NormalizedPosition.Y, 0.001f);
+        Assert.Equal(["last"], told);
+
+        list.Content.SizeDelta = new(0, 500);
+        list.NormalizedPosition = new(0, 0.5f);
+        Loop.Tick(0.1);
+        Assert.Equal(150, list.Content.Position.Y, 0.01f);
+    }
+
+    [Fact]
+    public void ASliderTellsOnlyWhatThePlayerOrTheGameSets()
+    {
+        var slider = Box<Slider>("Slider", 100, 100, 200, 20);
+        slider.Changed = value => told.Add($"{value:0.00}");
+
+        slider.SetSilently(0.8f);
+        slider.Value = 0.8f;
+        slider.Value = 3;
+        Press(150, 110);
+        Pointer.Move(250, 400);
+        Pointer.Up();
+
+        Assert.Equal(["1.00", "0.25", "0.75"], told);
+    }
+
+    [Fact]
+    public void AFieldTakesWhatIsTyped()
+    {
+        var field = Box<InputField>("Field", 100, 100, 300, 50);
+        field.Text = new Node("Text", field.Node) { SizeDelta = new(280, 50) }.Add<Text>();
+        field.Limit = 6;
+        field.Submitted = told.Add;
+        Click(110, 120);
+
+        Keys.Compose("ni");
+        Assert.Equal(("", "ni"), (field.Content, field.Text.Content));
+        Keys.Type("你们好");
+        Keys.Press(Key.Left);
+        Keys.Press(Key.Backspace);
+        Keys.Type("<b>\n在这里");
+        Assert.Equal("你<b>在好", field.Content);
+
+        Keys.Press(Key.A, control: true);
+        Keys.Press(Key.X, control: true);
+        Keys.Type("去");
+        Keys.Press(Key.V, control: true);
+        Keys.Press(Key.Enter);
+        Assert.Equal(["去你<b>在"], told);
+        Assert.Null(InputField.Focused);
+    }
+
+    private static void Press(float x, float y)
+    {
+        Pointer.Move(x, y);
+        Pointer.Down();
+    }
+
+    private static void Click(float x, float y)
+    {
+        Press(x, y);
+        Pointer.Up();
+    }
+
+    private static void Settle()
+    {
+        for (var i = 0; i < 120; i++)
+            Loop.Tick(1 / 60.0);
+    }
+
+    /// <summary>A plain rectangle with the component, placed from the top left.</summary>
+    private T Box<T>(string name, float x, float y, float width, float height, Node? parent = null) where T : Component, new()
+    {
+        var node = new Node(name, parent ?? page) { AnchorMin = new(0, 1), AnchorMax = new(0, 1), Pivot = new(0, 1), Position = new(x, -y), SizeDelta = new(width, height) };
+        node.Add<Image>();
+        return node.Add<T>();
+    }
+
+    private sealed class Carried : Component, IBeginDrag, IDrag, IEndDrag, IDrop
+    {
+        public List<string> Told = [];
+
+        public void OnBeginDrag(PointerEvent data)
+        {
+            Node.Get<Image>()!.CatchesPointer = false;
+            Told.Add($"{Node} begins");
+        }
+
+        public void OnDrag(PointerEvent data) => Told.Add($"{Node} moves");
+
+        public void OnDrop(PointerEvent data) => Told.Add($"{Node} takes {data.Dragged}");
+
+        public void OnEndDrag(PointerEvent data) => Told.Add($"{Node} ends");
+    }
+}
