@@ -1,5 +1,11 @@
 using Pelwick.Bench;
 
+if (args is ["--in-window", var scene])
+{
+    InWindow.Run(scene);
+    return 0;
+}
+
 var groups = typeof(BenchGroup).Assembly.GetTypes()
     .Where(type => type.IsSubclassOf(typeof(BenchGroup)))
     .Select(type => (BenchGroup)Activator.CreateInstance(type)!)

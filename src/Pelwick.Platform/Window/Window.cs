@@ -110,11 +110,16 @@ public sealed unsafe partial class Window : IDisposable
         exposed = true;
     }
 
-    private void Paint()
+    internal void Paint()
     {
         exposed = false;
         Painter.PaintChanges(picture!.Canvas);
-        picture.Draw(surface!.Canvas, 0, 0, SKSamplingOptions.Default, null);
+        Show(canvas => picture.Draw(canvas, 0, 0, SKSamplingOptions.Default, null));
+    }
+
+    internal void Show(Action<SKCanvas> draw)
+    {
+        draw(surface!.Canvas);
         graphics.Flush();
         SDL_GL_SwapWindow(window);
     }
