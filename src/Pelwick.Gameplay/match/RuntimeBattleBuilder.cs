@@ -12,4 +12,8 @@ public static class RuntimeBattleBuilder
 public static class RuntimeBattleLayout
 {
     public static bool UseSavedSceneLayout => false;
+
+    public static bool Active { get; set; }
+
+    public static bool SavedScene { get; set; }
 }

@@ -1,8 +1,8 @@
 namespace Pelwick.Platform;
 
 /// <summary>
-/// On a root object: the object covers the whole screen, and canvases of higher order lie over the others. A root
-/// without a canvas stands on a page of the design size in the middle of the screen.
+/// On a root object: the object covers the whole screen, and canvases of higher order lie over the others; one that is
+/// switched off is neither seen nor met by the pointer, while its objects go on. A root without a canvas stands on a page of the design size in the middle of the screen.
 /// </summary>
 public sealed class Canvas : Component
 {
@@ -38,4 +38,6 @@ public sealed class Canvas : Component
     public static void ForceUpdate() => LayoutPass.Run();
 
     protected override void OnEnable() => Node.Resized();
+
+    protected override void OnDisable() => Painter.Touch();
 }

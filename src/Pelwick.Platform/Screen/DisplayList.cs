@@ -82,9 +82,10 @@ internal static class DisplayList
     {
         foreach (var root in scene.Roots)
         {
-            if (!root.IsActiveInTree)
+            var canvas = root.Get<Canvas>();
+            if (!root.IsActiveInTree || canvas is { Enabled: false })
                 continue;
-            var order = root.Get<Canvas>()?.SortingOrder ?? 0;
+            var order = canvas?.SortingOrder ?? 0;
             var place = Roots.Count;
             while (place > 0 && Roots[place - 1].Order > order)
                 place--;

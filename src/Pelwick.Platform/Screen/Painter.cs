@@ -12,6 +12,7 @@ public static class Painter
     private static readonly List<Graphic> Before = [];
     private static readonly List<Graphic> Now = [];
     private static readonly Damage Damage = new();
+    private static bool missedChanges;
 
     /// <summary>Whether the screen no longer looks as it was last drawn.</summary>
     public static bool NeedsPaint { get; private set; } = true;
@@ -23,6 +24,16 @@ public static class Painter
 
     /// <summary>Brings a canvas up to date that was drawn by the last call and has not been touched since.</summary>
     public static void PaintChanges(SKCanvas canvas) => Paint(canvas, changesOnly: true);
+
+    /// <summary>A picture of the whole screen as it stands.</summary>
+    public static SKImage Still()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
+        Paint(surface.Canvas);
+        // What has changed since the last frame is now in this picture, but not on the screen.
+        NeedsPaint = missedChanges = true;
+        return surface.Snapshot();
+    }
 
     internal static void Touch()
     {
@@ -36,8 +47,9 @@ public static class Painter
         var items = DisplayList.Items;
         Damage.Begin(Screen.Width, Screen.Height);
         Compare(items);
-        if (!changesOnly)
+        if (!changesOnly || missedChanges)
             Damage.AddAll();
+        missedChanges = false;
         foreach (var area in Damage.Areas)
             Paint(canvas, items, area);
         NeedsPaint = false;

@@ -1,0 +1,41 @@
+namespace Pelwick.Gameplay;
+
+/// <summary>
+/// A page that is laid out in its scene. Binding it once fills in the player's state and connects its buttons. Whoever
+/// changes the scene does that; a page that came in another way binds itself a moment later.
+/// </summary>
+public abstract class AuthoredScenePage : Component
+{
+    private bool initialized;
+    private bool initializing;
+
+    public virtual bool CanBind => true;
+
+    public void InitializeView()
+    {
+        if (initialized || initializing || !CanBind)
+            return;
+        initializing = true;
+        try
+        {
+            RuntimeBattleLayout.Active = RuntimeBattleLayout.SavedScene = false;
+            Bind();
+            initialized = true;
+        }
+        finally
+        {
+            initializing = false;
+        }
+    }
+
+    protected abstract void Bind();
+
+    protected override IEnumerator? Start()
+    {
+        do
+            yield return null;
+        while (GameplayScenes.IsSceneLoading);
+        yield return null;
+        InitializeView();
+    }
+}

@@ -1,0 +1,17 @@
+using Pelwick.Gameplay;
+
+/// <summary>Where the game begins. The launcher finds this class and its <see cref="Start"/> by name.</summary>
+public static class HotGameEntry
+{
+    public const string Revision = "0.1.5.1";
+
+    public static void Start()
+    {
+        Log.Info($"HOT_GAMEPLAY_STARTED: {Revision}");
+        if (ReleaseViewport.MobilePlatform)
+            Screen.FullScreen = true;
+        GameSession.ResetEntry();
+        GameAudioManager.EnsureExists();
+        GameSession.Load(GameSession.MainMenuScene);
+    }
+}
