@@ -12,6 +12,13 @@ public sealed class DraftTests : IDisposable
         disk.Dispose();
     }
 
+    /// <summary>Nobody waits here until the page that follows has opened.</summary>
+    private static void Choose(Action choice)
+    {
+        choice();
+        Loop.Reset();
+    }
+
     private static void Own(params GeneralId[] generals)
     {
         foreach (var general in generals)
@@ -30,7 +37,7 @@ public sealed class DraftTests : IDisposable
         for (var seed = 0; seed < 20; seed++)
         {
             Chance.Seed(seed);
-            GameSession.BeginRankedDraft(mode);
+            Choose(() => GameSession.BeginRankedDraft(mode));
 
             var (local, ally) = (GameSession.SelectedLocalSeat, GameSession.RankedAllySeat);
             var offers = GameSession.RankedOffersForSeat(local);
@@ -58,7 +65,7 @@ public sealed class DraftTests : IDisposable
         for (var seed = 0; seed < 100; seed++)
         {
             Chance.Seed(seed);
-            GameSession.BeginRankedDraft(GameMode.Team2v2);
+            Choose(() => GameSession.BeginRankedDraft(GameMode.Team2v2));
             var offers = GameSession.RankedOffersForSeat(GameSession.SelectedLocalSeat);
             var (first, fifth) = (offers[0], tigers.Except(offers).Single());
             Assert.True(GameSession.SelectRankedGeneral(first));
@@ -78,12 +85,12 @@ public sealed class DraftTests : IDisposable
     [Fact]
     public void WhoeverOwnsNobodyPlaysTheFirstGeneral()
     {
-        GameSession.BeginRankedDraft(GameMode.Duel);
+        Choose(() => GameSession.BeginRankedDraft(GameMode.Duel));
 
         Assert.Equal([GeneralId.Tarnovel], GameSession.RankedOffersForSeat(1));
         Assert.True(GameSession.SelectRankedGeneral(GeneralId.Tarnovel));
 
-        GameSession.SelectJunZheng();
+        Choose(() => GameSession.SelectJunZheng());
         Assert.Single(GameSession.JunZhengDraftOffers(), GameSession.CanPick);
         Assert.Equal(5, GameSession.JunZhengDraftOffers().Count);
     }
@@ -94,7 +101,7 @@ public sealed class DraftTests : IDisposable
         for (var seed = 0; seed < 30; seed++)
         {
             Chance.Seed(seed);
-            GameSession.SelectJunZheng();
+            Choose(() => GameSession.SelectJunZheng());
 
             Assert.Equal(GameSession.SelectedLocalSeat == 1, GameSession.GeneralForBattleSeat(1) is null);
             Assert.DoesNotContain(GameSession.JunZhengDraftOffers(), general => general == GameSession.GeneralForBattleSeat(1));
@@ -110,7 +117,7 @@ public sealed class DraftTests : IDisposable
         FriendRoomState.SetCount(8);
         FriendRoomState.FillWithBots();
         FriendRoomState.Seats[2].SelectedGeneral = GeneralId.Him;
-        GameSession.ConfigureFriendRoom(12);
+        Choose(() => GameSession.ConfigureFriendRoom(12));
 
         var generals = Enumerable.Range(1, 8).Select(GameSession.GeneralForBattleSeat).ToList();
 
