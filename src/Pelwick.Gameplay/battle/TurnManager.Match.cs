@@ -46,7 +46,7 @@ public partial class TurnManager
 
     private Player? FirstHumanSeat() => players.Find(seat => !seat.isAI) ?? players.FirstOrDefault();
 
-    private int SeatsForMode() => gameMode switch
+    internal int SeatsForMode() => gameMode switch
     {
         GameMode.Team2v2 => 4,
         GameMode.FriendRoom => Math.Clamp(GameSession.SelectedPlayerCount, FewestRoomSeats, MostRoomSeats),

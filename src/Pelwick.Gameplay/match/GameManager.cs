@@ -11,8 +11,8 @@ public class GameManager : Singleton<GameManager>
     /// <summary>The profile records a match only once for each of these.</summary>
     public string matchId = "";
 
-    /// <summary>The match is decided, but cards still fly or a skill scene plays.</summary>
-    private Result? pendingResult;
+    /// <summary>How the match is decided. Before it is over, cards may still fly and a skill scene may play.</summary>
+    private Result? result;
 
     public bool IsGameActive => gameState == GameState.Playing;
 
@@ -53,27 +53,32 @@ public class GameManager : Singleton<GameManager>
     /// <summary>The local player leaves the match. One that is decided already counts as it was decided.</summary>
     public void ForfeitBattle()
     {
-        if (IsGameActive)
-            Close(pendingResult ?? new(_ => false, Escaped: true));
-    }
-
-    private void End(Result result)
-    {
-        if (gameState == GameState.Over || pendingResult is not null)
+        if (!IsGameActive)
             return;
-        pendingResult = result;
-        if (HasPendingGameOverWork)
-            Run(FinishAfterCinematic(result));
-        else
-            Finish(result);
+        result ??= new(_ => false, Escaped: true);
+        Close(result);
     }
 
-    private IEnumerator FinishAfterCinematic(Result result)
+    /// <summary>Tells of any seat whether it has won the match that is over.</summary>
+    internal bool HasWon(Player seat) => result!.IsWonBy(seat);
+
+    private void End(Result ending)
+    {
+        if (result is not null)
+            return;
+        result = ending;
+        if (HasPendingGameOverWork)
+            Run(FinishAfterCinematic());
+        else
+            Finish(ending);
+    }
+
+    private IEnumerator FinishAfterCinematic()
     {
         while (HasPendingGameOverWork)
             yield return null;
         if (gameState != GameState.Over)
-            Finish(result);
+            Finish(result!);
     }
 
     private static bool HasPendingGameOverWork
@@ -89,9 +94,9 @@ public class GameManager : Singleton<GameManager>
         }
     }
 
-    private void Finish(Result result)
+    private void Finish(Result ending)
     {
-        var won = Close(result);
+        var won = Close(ending);
         if (UI_GameOverPanel.Instance is { } panel)
         {
             panel.ShowGameOverPanel(won);
@@ -102,7 +107,7 @@ public class GameManager : Singleton<GameManager>
     }
 
     /// <summary>Stops the battle and records it. Returns whether the local player has won.</summary>
-    private bool Close(Result result)
+    private bool Close(Result ending)
     {
         gameState = GameState.Over;
         var referee = TurnManager.Instance;
@@ -110,10 +115,10 @@ public class GameManager : Singleton<GameManager>
         if (referee?.LocalPlayer.OrNone() is not { } local)
             return false;
 
-        var won = result.IsWonBy(local);
+        var won = ending.IsWonBy(local);
         try
         {
-            RecordLocalBattle(local, won, result);
+            RecordLocalBattle(local, won, ending);
         }
         catch (Exception error)
         {
@@ -123,7 +128,7 @@ public class GameManager : Singleton<GameManager>
         return won;
     }
 
-    private void RecordLocalBattle(Player local, bool won, Result result)
+    private void RecordLocalBattle(Player local, bool won, Result ending)
     {
         if (GameSession.IsStoryBattle && won)
         {
@@ -131,8 +136,8 @@ public class GameManager : Singleton<GameManager>
             return;
         }
         var general = local.generalId.ToString();
-        var experience = ProfileService.RecordBattle(general, won, local.killCount, result.ByIdentity,
-            TurnManager.Instance!.gameMode, matchId, local.role.ToString(), result.Escaped);
+        var experience = ProfileService.RecordBattle(general, won, local.killCount, ending.ByIdentity,
+            TurnManager.Instance!.gameMode, matchId, local.role.ToString(), ending.Escaped);
         Log.Info($"[Profile] 战斗结算：经验+{experience}，武将={general}，总场次={ProfileService.Data.stats!.totalGames}");
     }
 

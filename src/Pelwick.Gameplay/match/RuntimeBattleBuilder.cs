@@ -1,19 +1,68 @@
 namespace Pelwick.Gameplay;
 
-/// <summary>Puts the managers, the seats and the seat panels of a battle together.</summary>
-public static class RuntimeBattleBuilder
+/// <summary>Turns a loaded battle scene into a running battle: the managers, the seats, the panels that show them.</summary>
+public static partial class RuntimeBattleBuilder
 {
-    public static void RebindSavedPlayerPanels(TurnManager turns)
+    private const string ManagersName = "BattleManagers";
+
+    /// <summary>Gives the scene everything that a battle of this mode needs and that it does not hold yet.</summary>
+    public static TurnManager EnsureSavedBattleRuntime(GameMode mode, Scene scene)
+    {
+        var managers = scene.Roots.FirstOrDefault(root => root.Exists() && root.Name == ManagersName) ?? scene.Add(ManagersName);
+        Ensure<CardManager>();
+        Ensure<ResponseSystem>();
+        var turns = Ensure<TurnManager>();
+        Ensure<VellicorController>();
+        Ensure<BeskornController>();
+
+        turns.gameMode = mode;
+        turns.players.RemoveAll(seat => !seat.Exists());
+        while (turns.players.Count < Math.Max(2, turns.SeatsForMode()))
+            turns.players.Add(CreateSeat(turns.players.Count, managers));
+
+        Ensure<GameManager>();
+        return turns;
+
+        T Ensure<T>() where T : Component, new() => FindInBattleScene<T>(scene) ?? managers.Add<T>();
+    }
+
+    public static void RebindSavedPlayerPanels(TurnManager? turns)
     {
     }
-}
 
-/// <summary>Whether the battle uses the places laid out in its scene.</summary>
-public static class RuntimeBattleLayout
-{
-    public static bool UseSavedSceneLayout => false;
+    public static T? FindInBattleScene<T>(Scene scene) where T : Component => scene.Find<T>();
 
-    public static bool Active { get; set; }
+    /// <summary>The match gives the computer seats their real generals when it starts.</summary>
+    private static Player CreateSeat(int index, Node managers)
+    {
+        var seat = new Node(index == 0 ? "LocalPlayer" : $"AIPlayer{index}", managers).Add<Player>();
+        seat.isAI = index > 0;
+        seat.seatIndex = index + 1;
+        seat.generalId = index == 0 ? GameSession.SelectedGeneral : (GeneralId)((index + 1) % 5);
+        return seat;
+    }
 
-    public static bool SavedScene { get; set; }
+    public static void GetBattleHeaderText(GameMode mode, out string modeText, out string ruleText)
+    {
+        var seats = Math.Clamp(GameSession.SelectedPlayerCount, 2, 8);
+        var inRoom = mode == GameMode.FriendRoom;
+        (modeText, ruleText) = mode switch
+        {
+            GameMode.Prologue => ("序章 · 五虎破阵",
+                ContentProfile.Scrub("Tarnovel、Brisdane、Drummet、Selkavin、Olvercast  对阵  岑铁肘、奶蛙 · 击败敌方两人")),
+            GameMode.JunZheng => ("军争 · 八人身份局", "八人身份局 · 主公先手 · 按身份目标获胜"),
+            _ when LandlordRules.IsMode(mode) => (inRoom ? "好友房 · 斗地主" : "斗地主", LandlordRules.Summary),
+            GameMode.Team2v2 => ("2v2 欢乐成双", "座次顺序：1 → 2 → 3 → 4  ·  1/4同队，2/3同队"),
+            GameMode.FriendRoom => ($"好友房 · {seats}人局", RoomRule(seats)),
+            _ => ("1v1 对决", "击败对手获得胜利"),
+        };
+    }
+
+    private static string RoomRule(int seats) => FriendRoomState.PlayMode switch
+    {
+        RoomPlayMode.Identity => "身份模式 · 主公先手 · 按身份条件获胜",
+        RoomPlayMode.Solo => "个人混战 · 最后存活的玩家获胜",
+        _ when TeamRules.IsSoloBattle(seats) => "个人混战 · 最后存活的玩家获胜",
+        _ => $"座次顺序 1 → {seats}  ·  {(seats == 4 ? "1/4同队，2/3同队" : "隔位同队")}",
+    };
 }

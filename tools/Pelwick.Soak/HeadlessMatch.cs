@@ -1,0 +1,63 @@
+namespace Pelwick.Soak;
+
+/// <summary>A kind of match, by the name under which it is asked for.</summary>
+public sealed record Table(string Name, int Seats, GameMode Mode, RoomPlayMode Play)
+{
+    public static readonly Table[] All =
+    [
+        new("duel", 2, GameMode.Duel, RoomPlayMode.Solo),
+        new("team", 4, GameMode.Team2v2, RoomPlayMode.TeamBattle),
+        new("landlord", 3, GameMode.Landlord, RoomPlayMode.Landlord),
+        new("identity", 8, GameMode.JunZheng, RoomPlayMode.Identity),
+        new("story", 7, GameMode.Prologue, RoomPlayMode.TeamBattle),
+        new("room-solo", 5, GameMode.FriendRoom, RoomPlayMode.Solo),
+        new("room-team", 6, GameMode.FriendRoom, RoomPlayMode.TeamBattle),
+        new("room-identity", 5, GameMode.FriendRoom, RoomPlayMode.Identity),
+    ];
+}
+
+/// <summary>One match of computer seats without a screen. The same table and seed give the same match.</summary>
+public sealed class HeadlessMatch
+{
+    private const int FramesUntilStuck = 200_000;
+
+    private readonly TurnManager turns;
+
+    public HeadlessMatch(Table table, int seed, Action<string>? log = null)
+    {
+        Loop.Reset();
+        Chance.Seed(seed);
+        GameSession.SelectedMode = table.Mode;
+        GameSession.SelectedPlayerCount = table.Seats;
+        GameSession.SelectedLocalSeat = 1;
+        GameSession.HasGeneralSelection = false;
+        GameSession.ForgetPreparations();
+        FriendRoomState.PlayMode = table.Play;
+
+        turns = RuntimeBattleBuilder.EnsureSavedBattleRuntime(table.Mode, Scenes.Active);
+        turns.players[0].isAI = true;
+        if (log is not null)
+            turns.Node.Add<LogPanel>().Written = log;
+        turns.Node.Add<UI_GameOverPanel>();
+    }
+
+    /// <summary>Plays to the end and tells for each seat whether it has won; none when the match does not end.</summary>
+    public List<(Player Seat, bool Won)>? Play()
+    {
+        var manager = GameManager.Instance!;
+        for (var frame = 0; manager.gameState != GameState.Over; frame++)
+        {
+            if (frame == FramesUntilStuck)
+                return null;
+            Loop.TickToNextWait();
+        }
+        return [.. turns.players.Where(seat => RoleRules.IdentityOwner(seat) == seat).Select(seat => (seat, manager.HasWon(seat)))];
+    }
+
+    private sealed class LogPanel : UI_MainPanel
+    {
+        public Action<string>? Written { get; set; }
+
+        public override void AddLog(string? message) => Written?.Invoke(message ?? "");
+    }
+}

@@ -1,0 +1,74 @@
+using System.Diagnostics;
+using Pelwick.Soak;
+
+// soak                  200 matches at every table, with the share of wins by role and side
+// soak 1000 identity    1000 matches at one table
+// soak play identity 17 one match again, with its log
+
+if (args is ["play", var name, var seed])
+{
+    Log.Written += (level, line) =>
+    {
+        if (level != LogLevel.Info)
+            Console.WriteLine($"{level}: {line}");
+    };
+    var match = new HeadlessMatch(Find(name), int.Parse(seed), Console.WriteLine);
+    foreach (var (seat, won) in match.Play() ?? throw new InvalidOperationException("The match does not end."))
+        Console.WriteLine($"{(won ? "won " : "lost")}  {seat.seatIndex} {seat.playerName} {GeneralCatalog.Get(seat.generalId).Name} {RoleRules.RoleName(seat.role)}");
+    return;
+}
+
+var matches = args.Length > 0 ? int.Parse(args[0]) : 200;
+foreach (var table in args.Length > 1 ? args[1..].Select(Find) : Table.All)
+    Measure(table, matches);
+
+static Table Find(string name) => Array.Find(Table.All, table => table.Name == name)
+    ?? throw new ArgumentException($"There is no table {name}, only {string.Join(", ", Table.All.Select(table => table.Name))}.");
+
+static void Measure(Table table, int matches)
+{
+    var sides = new SortedDictionary<string, (int Won, int Played)>(StringComparer.Ordinal);
+    var faults = new List<string>();
+    var seed = 0;
+    var minutes = 0.0;
+    Log.Written += Note;
+    var watch = Stopwatch.StartNew();
+    for (; seed < matches; seed++)
+    {
+        if (new HeadlessMatch(table, seed).Play() is not { } seats)
+        {
+            faults.Add($"seed {seed}: the match does not end");
+            continue;
+        }
+        minutes += Clock.Time / 60;
+        // A side wins or loses as a whole, however many play for it.
+        foreach (var side in seats.GroupBy(result => SideOf(result.Seat, table)))
+        {
+            var (won, played) = sides.GetValueOrDefault(side.Key);
+            sides[side.Key] = (won + (side.Any(result => result.Won) ? 1 : 0), played + 1);
+        }
+    }
+    Log.Written -= Note;
+
+    Console.WriteLine($"{table.Name}: {matches} matches in {watch.Elapsed.TotalSeconds:0.0} s, {minutes / matches:0.0} minutes each");
+    foreach (var (side, (won, played)) in sides)
+        Console.WriteLine($"  {100.0 * won / played,5:0.0} %  {side}");
+    foreach (var fault in faults.Take(10))
+        Console.WriteLine($"  {fault}");
+    if (faults.Count > 10)
+        Console.WriteLine($"  and {faults.Count - 10} more");
+
+    void Note(LogLevel level, string line)
+    {
+        if (level >= LogLevel.Error)
+            faults.Add($"seed {seed}: {line.Split('\n')[0]}");
+    }
+}
+
+static string SideOf(Player seat, Table table) => seat.role switch
+{
+    Role.None when table.Mode is GameMode.Duel || table.Play == RoomPlayMode.Solo => $"seat {seat.seatIndex}",
+    Role.None => $"side {(int)seat.teamId}",
+    Role.Lord or Role.Loyalist => "lord and loyalists",
+    var role => role.ToString().ToLowerInvariant(),
+};
