@@ -64,9 +64,9 @@ public partial class TurnManager
     {
         if ((BattleVfxController.Instance?.Node ?? UI_MainPanel.Instance?.Node) is not { } parent)
             yield break;
-        var overlay = GameplayAssets.Load<AuthoredIdentityRevealView>("UI/IdentityReveal")
+        var template = GameplayAssets.Load<Template>("UI/IdentityReveal")
             ?? throw new InvalidOperationException("Missing authored IdentityReveal prefab.");
-        overlay.Node.SetParent(parent);
+        var overlay = template.Create(parent).Get<AuthoredIdentityRevealView>()!;
         overlay.Show(local.role);
 
         var closing = Clock.RealTime + IdentityRevealSeconds;

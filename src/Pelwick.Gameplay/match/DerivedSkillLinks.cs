@@ -4,17 +4,26 @@ namespace Pelwick.Gameplay;
 /// On a label with the texts of skills: names of generals, skills, cards and other things become links, and a click on
 /// one explains it.
 /// </summary>
-public sealed partial class DerivedSkillLinks : Component
+public sealed partial class DerivedSkillLinks : Component, IPointerClick
 {
+    /// <summary>The one popup that a click has made, and the label that it belongs to.</summary>
+    private static Node? popup;
+    private static DerivedSkillLinks? popupOrigin;
+
+    /// <summary>A popup laid out beside the label; it takes the place of the ones that clicks make.</summary>
+    public AuthoredSkillPopup? authoredPopup;
+
+    private Text? label;
+
     /// <summary>By the name that a link bears in the text.</summary>
     private readonly Dictionary<string, Target> links = [];
 
     /// <summary>The skills that the label shows.</summary>
-    private readonly List<GeneralSkillDefinition> ownListed = [];
-    private readonly HashSet<string> ownListedNames = [];
+    private List<GeneralSkillDefinition> ownListed = [];
+    private HashSet<string> ownListedNames = [];
 
     /// <summary>These and everything that belongs to them.</summary>
-    private readonly HashSet<GeneralSkillDefinition> available = [];
+    private HashSet<GeneralSkillDefinition> available = [];
 
     /// <summary>Every name to look for, longest first.</summary>
     private List<string> names = [];
@@ -22,20 +31,70 @@ public sealed partial class DerivedSkillLinks : Component
     /// <summary>Whose skills they are, when some general has just these.</summary>
     private string? currentGeneralName;
 
-    internal void Bind(IEnumerable<GeneralSkillDefinition?>? skills)
+    /// <summary>Makes a label ready for the texts of these skills, which <see cref="Describe(GeneralSkillDefinition?)"/> writes.</summary>
+    public static DerivedSkillLinks Bind(Text text, IEnumerable<GeneralSkillDefinition?>? skills)
+    {
+        var component = text.Node.GetOrAdd<DerivedSkillLinks>();
+        component.label = text;
+        component.authoredPopup?.Close();
+        component.ClosePopup();
+        component.Learn([.. (skills ?? []).OfType<GeneralSkillDefinition>().Distinct()]);
+        text.CatchesPointer = true;
+        text.Rich = true;
+        return component;
+    }
+
+    public void OnPointerClick(PointerEvent data)
+    {
+        if (label?.LinkAt(data.Position) is not { } id || !links.TryGetValue(id, out var target))
+            return;
+        var known = target.General is { } general ? GeneralCatalog.GetSkills(general) : ownListed;
+        if (authoredPopup.Exists())
+            authoredPopup.Show(Explain(target), known);
+        else if (Node.Above<Canvas>() is { } canvas)
+            OpenPopup(canvas.Node, Explain(target), known);
+    }
+
+    protected override void OnDisable() => ClosePopup();
+
+    private void Learn(List<GeneralSkillDefinition> skills)
     {
         links.Clear();
-        ownListed.Clear();
-        ownListed.AddRange((skills ?? []).OfType<GeneralSkillDefinition>().Distinct());
-        ownListedNames.Clear();
-        ownListedNames.UnionWith(ownListed.Select(skill => skill.Name));
-        available.Clear();
-        available.UnionWith(WithSubSkills(ownListed));
+        ownListed = skills;
+        ownListedNames = [.. skills.Select(skill => skill.Name)];
+        available = [.. WithSubSkills(skills)];
         names = [.. Catalog.Select(target => target.Name).Concat(ownListedNames).Concat(BlockerNames).Distinct().OrderByDescending(name => name.Length)];
-
-        var shown = ownListed.Select(skill => skill.Name);
         currentGeneralName = Enum.GetValues<GeneralId>()
-            .Where(id => GeneralCatalog.GetSkills(id).Select(skill => skill.Name).SequenceEqual(shown))
+            .Where(id => GeneralCatalog.GetSkills(id).Select(skill => skill.Name).SequenceEqual(skills.Select(skill => skill.Name)))
             .Select(id => GeneralCatalog.Get(id).Name).FirstOrDefault();
+    }
+
+    private void OpenPopup(Node canvas, GeneralSkillDefinition skill, List<GeneralSkillDefinition> known)
+    {
+        var template = GameplayAssets.Load<Template>("UI/SkillPopupHost")
+            ?? throw new InvalidOperationException("Missing authored SkillPopupHost prefab.");
+        // A link inside the popup replaces it; it still belongs to the label below.
+        var origin = popup.Exists() && Node.IsBelow(popup) ? popupOrigin : this;
+        popup.OrNone()?.Destroy();
+        var host = template.Create(canvas);
+        popup = host;
+        popupOrigin = origin;
+        host.Get<AuthoredSkillPopupHost>()!.Popup.Show(skill, known, host.Destroy);
+    }
+
+    private void ClosePopup()
+    {
+        if (ReferenceEquals(popupOrigin, this))
+            popup.OrNone()?.Destroy();
+    }
+
+    private static GeneralSkillDefinition Explain(Target target)
+    {
+        if (target.Skill is { } skill)
+            return skill;
+        var text = target.Description;
+        if (target.Kind is not (Kind.Skill or Kind.General) && !text.StartsWith(target.KindLabel, StringComparison.Ordinal))
+            text = $"{target.KindLabel}\n{text}";
+        return new(target.Name, text, isActive: false);
     }
 }

@@ -1,3 +1,5 @@
+using Pelwick.Launcher;
+
 namespace Pelwick.Gameplay;
 
 /// <summary>

@@ -4,7 +4,7 @@ namespace Pelwick.Gameplay;
 /// Before the first turn the local player may pay luck cards for a fresh opening hand, while the computer seats get
 /// ready one after another. It counts real time: no skill scene and no pause holds it up.
 /// </summary>
-public sealed partial class OpeningHandPhase(List<Player> seats, Player? localPlayer)
+public sealed class OpeningHandPhase(List<Player> seats, Player? localPlayer)
 {
     public const float Duration = 15;
     public const int MaxSwaps = 3;
@@ -17,6 +17,7 @@ public sealed partial class OpeningHandPhase(List<Player> seats, Player? localPl
     private readonly HashSet<Player> ready = [];
     private int swaps;
     private float started;
+    private AuthoredOpeningHandView? overlay;
 
     public bool Active { get; private set; }
 
@@ -84,14 +85,33 @@ public sealed partial class OpeningHandPhase(List<Player> seats, Player? localPl
     public void Cancel()
     {
         Active = false;
-        CloseOverlay();
+        overlay?.Node.Destroy();
     }
 
     private bool MaySwap => Active && SecondsLeft > 0 && local.Exists() && players.Contains(local) && !ready.Contains(local) && swaps < MaxSwaps;
 
-    partial void ShowOverlay();
+    /// <summary>Without a screen the window is open all the same.</summary>
+    private void ShowOverlay()
+    {
+        if ((BattleVfxController.Instance?.overlay?.Parent ?? UI_MainPanel.Instance?.Node) is not { } parent)
+            return;
+        var template = GameplayAssets.Load<Template>("UI/OpeningHand")
+            ?? throw new InvalidOperationException("Missing authored OpeningHand prefab.");
+        overlay = template.Create(parent).Get<AuthoredOpeningHandView>()!;
+        overlay.Swap.Clicked += () => TrySwap(local);
+        overlay.Keep.Clicked += () => Confirm(local);
+    }
 
-    partial void RefreshOverlay();
-
-    partial void CloseOverlay();
+    private void RefreshOverlay()
+    {
+        if (!overlay.Exists())
+            return;
+        var isReady = local.Exists() && ready.Contains(local);
+        var luckCards = ProfileService.ItemCount(InventoryItemId.LuckCard);
+        overlay.Countdown.Content = $"开局换牌 · {MathF.Ceiling(SecondsLeft)}秒";
+        overlay.Supply.Content = $"手气卡 × {luckCards}    已换 {swaps}/{MaxSwaps} 次";
+        overlay.Status.Content = $"已就绪 {ready.Count}/{players.Count} 人 · {(isReady ? "等待其他玩家完成" : "查看下方起始手牌，完成或超时后开始游戏")}";
+        overlay.Swap.Interactable = MaySwap && luckCards > 0;
+        overlay.Keep.Interactable = Active && !isReady;
+    }
 }

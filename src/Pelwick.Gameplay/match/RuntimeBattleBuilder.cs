@@ -1,9 +1,16 @@
 namespace Pelwick.Gameplay;
 
 /// <summary>Turns a loaded battle scene into a running battle: the managers, the seats, the panels that show them.</summary>
-public static partial class RuntimeBattleBuilder
+public static class RuntimeBattleBuilder
 {
     private const string ManagersName = "BattleManagers";
+
+    public static void BindSavedScene(BattleSceneLayout? layout)
+    {
+        if (!layout.Exists() || !layout.authoredView.Exists())
+            throw new InvalidOperationException("A saved battle requires its editor-authored BattleCanvas.");
+        layout.authoredView.BindRuntime(EnsureSavedBattleRuntime(layout.mode, layout.Scene));
+    }
 
     /// <summary>Gives the scene everything that a battle of this mode needs and that it does not hold yet.</summary>
     public static TurnManager EnsureSavedBattleRuntime(GameMode mode, Scene scene)
@@ -24,10 +31,6 @@ public static partial class RuntimeBattleBuilder
         return turns;
 
         T Ensure<T>() where T : Component, new() => FindInBattleScene<T>(scene) ?? managers.Add<T>();
-    }
-
-    public static void RebindSavedPlayerPanels(TurnManager? turns)
-    {
     }
 
     public static T? FindInBattleScene<T>(Scene scene) where T : Component => scene.Find<T>();
@@ -65,4 +68,34 @@ public static partial class RuntimeBattleBuilder
         _ when TeamRules.IsSoloBattle(seats) => "个人混战 · 最后存活的玩家获胜",
         _ => $"座次顺序 1 → {seats}  ·  {(seats == 4 ? "1/4同队，2/3同队" : "隔位同队")}",
     };
+
+    public static void BindAuthoredOverlays(Canvas canvas, UI_MainPanel main)
+    {
+        if (canvas.Node.Get<AuthoredBattleView>() is not { } view || !view.Information.Exists() || !view.Result.Exists())
+            throw new InvalidOperationException("BattleCanvas is missing authored information/result references.");
+        view.Information.BindSavedReferences();
+        view.Information.Hide();
+        UI_GameOverPanel.Instance = view.Result;
+        PrepareBattleNavigation(canvas);
+    }
+
+    public static void PrepareBattleNavigation(Canvas? canvas)
+    {
+        if (canvas?.Node.Get<AuthoredBattleView>() is null || canvas.Node.Find<BattleMenuController>() is null)
+            throw new InvalidOperationException("BattleCanvas is missing its editor-authored controls.");
+        BattleMenuController.Create();
+    }
+
+    /// <summary>Shows the seats anew after they have changed places.</summary>
+    public static void RebindSavedPlayerPanels(TurnManager? turns) => ViewOf(turns)?.Seats.BindPlayers(turns!, useSummonedLayout: false);
+
+    /// <summary>Shows a seat that has joined the table during the battle.</summary>
+    public static void AddOrReplacePlayerPanel(Player? oldPlayer, Player? newPlayer)
+    {
+        if (newPlayer.Exists() && ViewOf(TurnManager.Instance) is { } view)
+            view.Seats.BindPlayers(view.ConnectedTurns!, useSummonedLayout: true);
+    }
+
+    private static AuthoredBattleView? ViewOf(TurnManager? turns)
+        => turns.Exists() ? Scenes.All<AuthoredBattleView>().FirstOrDefault(view => view.ConnectedTurns == turns) : null;
 }

@@ -3,13 +3,51 @@ namespace Pelwick.Gameplay;
 /// <summary>The battle page of a scene.</summary>
 public sealed class AuthoredBattleView : Component
 {
+    public BattleSceneLayout Layout = null!;
+    public Canvas Canvas = null!;
+    public UI_MainPanel Main = null!;
+    public AuthoredBattleSeats Seats = null!;
+    public Text ModeText = null!;
+    public Text RuleText = null!;
+    public PlayerInfoPanel Information = null!;
+    public UI_GameOverPanel Result = null!;
+
     private static AuthoredBattleView? current;
+    private bool overlaysBound;
 
     /// <summary>The view that was bound last.</summary>
     public static AuthoredBattleView? Current => current.OrNone();
 
-    /// <summary>Set once the view has bound the battle.</summary>
-    public bool IsReady { get; set; }
+    [field: NonSerialized]
+    public TurnManager? ConnectedTurns { get; private set; }
 
-    public void Bind() => current = this;
+    /// <summary>Set once the view has bound the battle, which waits for it.</summary>
+    [field: NonSerialized]
+    public bool IsReady { get; private set; }
+
+    public void Bind()
+    {
+        current = this;
+        IsReady = false;
+        if (Scene.Name == GameSession.TeamScene)
+            Layout.mode = GameMode.Team2v2;
+        else if (GameSession.SelectedMode is GameMode.FriendRoom or GameMode.Landlord or GameMode.JunZheng or GameMode.Prologue)
+            Layout.mode = GameSession.SelectedMode;
+        RuntimeBattleLayout.SavedScene = RuntimeBattleLayout.Active = true;
+        RuntimeBattleBuilder.BindSavedScene(Layout);
+    }
+
+    public void BindRuntime(TurnManager turns)
+    {
+        ConnectedTurns = turns;
+        Seats.BindPlayers(turns, useSummonedLayout: false);
+        Main.SetCurrentPlayer(turns.LocalPlayer);
+        RuntimeBattleBuilder.GetBattleHeaderText(Layout.mode, out var mode, out var rule);
+        ModeText.Content = mode;
+        RuleText.Content = rule;
+        if (!overlaysBound)
+            RuntimeBattleBuilder.BindAuthoredOverlays(Canvas, Main);
+        overlaysBound = true;
+        IsReady = true;
+    }
 }

@@ -3,6 +3,9 @@ namespace Pelwick.Gameplay;
 /// <summary>The effect layer over the battle: numbers, arrows, plaques, arrivals.</summary>
 public class BattleVfxController : Singleton<BattleVfxController>
 {
+    /// <summary>Holds the effects. What opens over the table lies beside it.</summary>
+    public Node? overlay;
+
     public virtual BattlePlayerPanel? FindPanel(Player? player) => null;
 
     public virtual void PlayTargetArrows(Player source, IEnumerable<Player> targets)

@@ -4,9 +4,53 @@ namespace Pelwick.Tests;
 
 public sealed partial class GlossaryTests : IDisposable
 {
-    private readonly DerivedSkillLinks label = new Node("Skills").Add<DerivedSkillLinks>();
+    private readonly Node page = new("Page");
+    private DerivedSkillLinks label;
+
+    public GlossaryTests()
+    {
+        page.Add<Canvas>();
+        label = Bind([]);
+    }
 
     public void Dispose() => Loop.Reset();
+
+    private DerivedSkillLinks Bind(List<GeneralSkillDefinition> skills)
+    {
+        var text = page.Named("Skills")?.Get<Text>() ?? new Node("Skills", page).Add<Text>();
+        text.Node.SizeDelta = new(900, 400);
+        text.Align = Align.TopLeft;
+        return label = DerivedSkillLinks.Bind(text, skills);
+    }
+
+    /// <summary>Writes the text of one skill and clicks on a word in it.</summary>
+    private static void Click(DerivedSkillLinks links, GeneralSkillDefinition skill, string word)
+    {
+        var text = links.Node.Get<Text>()!;
+        text.Content = links.Describe(skill);
+        Click(text, word);
+    }
+
+    private static void Click(Text text, string word)
+    {
+        var area = text.Node.WorldRect;
+        for (var y = area.Top - 10; y > area.Y; y -= 10)
+        {
+            for (var x = area.X + 5; x < area.Right; x += 5)
+            {
+                if (text.LinkAt(new(x, y)) is not { } id || !text.Content.Contains($"\"{id}\"><color=#8FDCF4><u>{word}<"))
+                    continue;
+                Pointer.Move(x, Screen.Height - y);
+                Pointer.Down();
+                Pointer.Up();
+                Loop.Tick(0.02);
+                return;
+            }
+        }
+        Assert.Fail($"{word} is no link in {text.Content}");
+    }
+
+    private static AuthoredSkillPopup Popup() => Assert.Single(Scenes.All<AuthoredSkillPopup>());
 
     /// <summary>The text as the player reads it, each link in square brackets.</summary>
     private string Read(string description, params GeneralSkillDefinition[] subSkills)
@@ -22,8 +66,6 @@ public sealed partial class GlossaryTests : IDisposable
     [InlineData("堇刃装备诸葛连弩，变为火车头", "[堇刃]装备[诸葛连弩]，变为[火车头]")]
     public void NamesBecomeLinksWhereTheyStandForThemselves(string text, string expected)
     {
-        label.Bind([]);
-
         Assert.Equal(expected, Read(text));
     }
 
@@ -33,7 +75,7 @@ public sealed partial class GlossaryTests : IDisposable
     public void AGeneralsOwnSkillsAreNotExplainedAgain(GeneralId general, string skill, string expected)
     {
         var skills = GeneralCatalog.GetSkills(general);
-        label.Bind(skills);
+        Bind(skills);
 
         Assert.Equal(expected, Link().Replace(label.Describe(skills.Find(own => own.Name == skill)), "[$1]"));
     }
@@ -41,9 +83,27 @@ public sealed partial class GlossaryTests : IDisposable
     [Fact]
     public void SkillsThatTheTextDoesNotNameFollowIt()
     {
-        label.Bind([]);
-
         Assert.Equal("你获得甲。\n可查看：[乙]、[丙]",
             Read("你获得甲。", new("甲", "一", false), new("乙", "二", false), new("丙", "三", false)));
+    }
+
+    [Fact]
+    public void AClickExplainsAndClosingTheLabelClosesTheExplanation()
+    {
+        var skills = GeneralCatalog.GetSkills(GeneralId.Tarnovel);
+        Click(Bind(skills), skills[1], "杀");
+        Assert.Equal("【杀】", Popup().title.Content);
+        Assert.StartsWith("卡牌\n造成1点普通伤害", Popup().body.Content);
+
+        skills = GeneralCatalog.GetSkills(GeneralId.MisumiUika);
+        Click(Bind(skills), skills[0], "撕咬");
+        Assert.Equal("【大狗嚼】", Popup().title.Content);
+
+        Click(Bind([]), new("试", "你使用【酒】后，弃置【酒】。", false), "酒");
+        Click(Popup().body, "杀");
+        Assert.Equal("【杀】", Popup().title.Content);
+
+        label.Node.Active = false;
+        Assert.Empty(Scenes.All<AuthoredSkillPopup>());
     }
 }

@@ -55,6 +55,27 @@ public sealed class OpeningHandTests : IDisposable
     }
 
     [Fact]
+    public void TheWindowTellsWhatIsLeft()
+    {
+        var phase = Open(luckCards: 2);
+        var window = Scenes.Find<AuthoredOpeningHandView>()!;
+        Loop.Tick(1.145);
+        Assert.Equal("开局换牌 · 14秒", window.Countdown.Content);
+        Assert.Equal("已就绪 7/8 人 · 查看下方起始手牌，完成或超时后开始游戏", window.Status.Content);
+
+        window.Swap.Click();
+        Assert.True(window.Swap.Interactable);
+        window.Swap.Click();
+        Assert.Equal("手气卡 × 0    已换 2/3 次", window.Supply.Content);
+        Assert.False(window.Swap.Interactable);
+
+        window.Keep.Click();
+        Loop.Tick(0.02);
+        Assert.False(phase.Active);
+        Assert.False(window.Exists());
+    }
+
+    [Fact]
     public void TheWindowClosesInRealTimeThoughTheGameStands()
     {
         var phase = Open(luckCards: 0);
