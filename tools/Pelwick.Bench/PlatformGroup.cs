@@ -1,5 +1,5 @@
 using System.Diagnostics;
-using Pelwick.Tests.Support;
+using Pelwick.Tests;
 
 namespace Pelwick.Bench;
 

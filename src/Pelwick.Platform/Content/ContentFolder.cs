@@ -10,6 +10,9 @@ public static class ContentFolder
     public static string Root { get; } = typeof(ContentFolder).Assembly
         .GetCustomAttributes<AssemblyMetadataAttribute>().First(entry => entry.Key == "ContentFolder").Value!;
 
+    /// <summary>Comes before the content folder where a test has files of its own, such as a broken scene.</summary>
+    internal static string? TestFolder { get; set; }
+
     /// <summary>The images made from vector art; may be deleted at any time.</summary>
     internal static string Painted { get; } = Path.Combine(Root, ".painted");
 
@@ -43,6 +46,8 @@ public static class ContentFolder
     {
         foreach (var ending in endings)
         {
+            if (TestFolder is not null && Path.Combine(TestFolder, address + ending) is var own && File.Exists(own))
+                return own;
             var file = Path.Combine(Root, address + ending);
             if (File.Exists(file))
                 return file;

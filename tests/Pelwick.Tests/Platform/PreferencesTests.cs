@@ -1,4 +1,4 @@
-namespace Pelwick.Tests.Platform;
+namespace Pelwick.Tests;
 
 public class PreferencesTests
 {

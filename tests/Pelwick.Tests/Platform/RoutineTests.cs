@@ -1,4 +1,4 @@
-namespace Pelwick.Tests.Platform;
+namespace Pelwick.Tests;
 
 /// <summary>
 /// Each routine here writes its life down: its name whenever it goes on, "/name" in its finally, and "|" stands between

@@ -1,7 +1,7 @@
 using System.Runtime.InteropServices;
 using SDL;
 
-namespace Pelwick.Tests.Platform;
+namespace Pelwick.Tests;
 
 public class SoundTests
 {

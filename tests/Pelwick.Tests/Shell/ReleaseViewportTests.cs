@@ -1,4 +1,4 @@
-namespace Pelwick.Tests.Shell;
+namespace Pelwick.Tests;
 
 public class ReleaseViewportTests : IDisposable
 {

@@ -1,6 +1,6 @@
 using System.Runtime.CompilerServices;
 
-namespace Pelwick.Tests.Support;
+namespace Pelwick.Tests;
 
 /// <summary>Tests never touch the saves and settings of whoever runs them.</summary>
 internal static class OwnDataFolder

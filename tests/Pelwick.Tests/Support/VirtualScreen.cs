@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 using System.Diagnostics;
 using SkiaSharp;
 
-namespace Pelwick.Tests.Support;
+namespace Pelwick.Tests;
 
 /// <summary>A screen that exists only in memory, on which programs open real windows.</summary>
 public sealed class VirtualScreen : IDisposable
