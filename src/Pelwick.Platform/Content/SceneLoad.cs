@@ -21,7 +21,7 @@ public sealed class SceneLoad : IOperation
         try
         {
             if (ContentFolder.Find(address, ".scene") is { } file)
-                Scene = Read(file);
+                Scenes.Announce(Scene = Read(file));
         }
         catch (Exception error)
         {
@@ -53,6 +53,11 @@ public sealed class SceneLoad : IOperation
 
 public static partial class Scenes
 {
+    /// <summary>A scene has been loaded; its objects are awake, and start in the next frame.</summary>
+    public static event Action<Scene>? Opened;
+
+    internal static void Announce(Scene scene) => Opened?.Invoke(scene);
+
     /// <summary>Loads the scene at an address ("Scenes/Shop") beside the others; it becomes active only when told to.</summary>
     public static SceneLoad Load(string address)
     {

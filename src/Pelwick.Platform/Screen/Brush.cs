@@ -8,8 +8,13 @@ internal static class Brush
 {
     private const int MostFilters = 256;
 
+    // How bright the eye finds the three.
+    private const float RedLight = 0.3f;
+    private const float GreenLight = 0.59f;
+    private const float BlueLight = 0.11f;
+
     private static readonly SKPaint Paint = new();
-    private static readonly Dictionary<(int, int, int, bool), SKColorFilter> Filters = [];
+    private static readonly Dictionary<Wash, SKColorFilter> Filters = [];
 
     /// <summary>Draws the next graphic without its colours.</summary>
     public static bool Grey { get; set; }
@@ -24,11 +29,11 @@ internal static class Brush
         return Paint;
     }
 
-    /// <summary>For pictures, whose own colours are multiplied by this one.</summary>
-    public static SKPaint Over(Color color, bool smoothEdge)
+    /// <summary>For pictures, whose own colours are multiplied by this one or, flat, replaced by it.</summary>
+    public static SKPaint Over(Color color, bool smoothEdge, bool flat)
     {
         Paint.Color = SKColors.White.WithAlpha(Byte(color.A));
-        Paint.ColorFilter = Filter(Step(color.R), Step(color.G), Step(color.B));
+        Paint.ColorFilter = Filter(new(Step(color.R), Step(color.G), Step(color.B), flat, Grey));
         Paint.Shader = null;
         Paint.IsAntialias = smoothEdge;
         return Paint;
@@ -44,34 +49,41 @@ internal static class Brush
         return new(Byte(color.R), Byte(color.G), Byte(color.B), Byte(color.A));
     }
 
-    private static float Light(Color color) => 0.3f * color.R + 0.59f * color.G + 0.11f * color.B;
+    private static float Light(Color color) => RedLight * color.R + GreenLight * color.G + BlueLight * color.B;
 
     private static byte Byte(float part) => (byte)Math.Clamp(part * 255 + 0.5f, 0, 255);
 
     private static int Step(float part) => (int)(part * 255 + 0.5f);
 
-    private static SKColorFilter? Filter(int red, int green, int blue)
+    private static SKColorFilter? Filter(Wash wash)
     {
-        if (!Grey && red == 255 && green == 255 && blue == 255)
+        if (wash == Wash.None)
             return null;
-        if (Filters.TryGetValue((red, green, blue, Grey), out var filter))
+        if (Filters.TryGetValue(wash, out var filter))
             return filter;
         if (Filters.Count >= MostFilters)
             Filters.Clear();
-        return Filters[(red, green, blue, Grey)] = Make(red / 255f, green / 255f, blue / 255f);
+        return Filters[wash] = Make(wash, wash.Red / 255f, wash.Green / 255f, wash.Blue / 255f);
     }
 
-    private static SKColorFilter Make(float red, float green, float blue)
+    private static SKColorFilter Make(Wash wash, float red, float green, float blue)
     {
-        if (!Grey && red <= 1 && green <= 1 && blue <= 1)
+        if (wash.Flat)
+            return SKColorFilter.CreateBlendMode(Plain(new(red, green, blue)), SKBlendMode.SrcIn);
+        if (!wash.Grey && red <= 1 && green <= 1 && blue <= 1)
             return SKColorFilter.CreateBlendMode(new(Byte(red), Byte(green), Byte(blue)), SKBlendMode.Modulate);
-        if (!Grey)
+        if (!wash.Grey)
             return SKColorFilter.CreateColorMatrix([red, 0, 0, 0, 0, 0, green, 0, 0, 0, 0, 0, blue, 0, 0, 0, 0, 0, 1, 0]);
-        float[] light = [0.3f, 0.59f, 0.11f];
         return SKColorFilter.CreateColorMatrix([
-            light[0] * red, light[1] * red, light[2] * red, 0, 0,
-            light[0] * green, light[1] * green, light[2] * green, 0, 0,
-            light[0] * blue, light[1] * blue, light[2] * blue, 0, 0,
+            RedLight * red, GreenLight * red, BlueLight * red, 0, 0,
+            RedLight * green, GreenLight * green, BlueLight * green, 0, 0,
+            RedLight * blue, GreenLight * blue, BlueLight * blue, 0, 0,
             0, 0, 0, 1, 0]);
+    }
+
+    /// <summary>What happens to the colours of a picture; the parts go from 0 to 255 and beyond to brighten.</summary>
+    private readonly record struct Wash(int Red, int Green, int Blue, bool Flat, bool Grey)
+    {
+        public static readonly Wash None = new(255, 255, 255, false, false);
     }
 }

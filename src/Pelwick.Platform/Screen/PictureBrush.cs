@@ -9,25 +9,25 @@ internal static class PictureBrush
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
     private static readonly SKSamplingOptions Shrunk = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
-    public static void Whole(SKCanvas canvas, Picture picture, SKRect area, Color color)
-        => Part(canvas, picture, new(0, 0, 1, 1), area, color);
+    public static void Whole(SKCanvas canvas, Picture picture, SKRect area, Color color, bool flat)
+        => Part(canvas, picture, new(0, 0, 1, 1), area, color, flat);
 
     /// <param name="part">The cut-out, from 0 to 1 and from the top left.</param>
-    public static void Part(SKCanvas canvas, Picture picture, SKRect part, SKRect area, Color color)
+    public static void Part(SKCanvas canvas, Picture picture, SKRect part, SKRect area, Color color, bool flat = false)
     {
         var matrix = canvas.TotalMatrix;
         var scale = ScaleOf(matrix) * area.Width / (picture.Width * part.Width);
-        var image = ImageFor(picture, scale, ref color);
+        var image = ImageFor(picture, scale, flat, ref color);
         var source = new SKRect(part.Left * image.Width, part.Top * image.Height, part.Right * image.Width, part.Bottom * image.Height);
         var shrink = scale * picture.Width / image.Width;
-        canvas.DrawImage(image, source, area, shrink < 0.7f ? Shrunk : Smooth, Brush.Over(color, IsTurned(matrix)));
+        canvas.DrawImage(image, source, area, shrink < 0.7f ? Shrunk : Smooth, Brush.Over(color, IsTurned(matrix), flat));
     }
 
     /// <summary>In nine parts, whose borders keep their size.</summary>
-    public static void Sliced(SKCanvas canvas, Picture picture, SKRect area, Color color)
+    public static void Sliced(SKCanvas canvas, Picture picture, SKRect area, Color color, bool flat)
     {
         var matrix = canvas.TotalMatrix;
-        var image = ImageFor(picture, ScaleOf(matrix), ref color);
+        var image = ImageFor(picture, ScaleOf(matrix), flat, ref color);
         var density = image.Width / picture.Width;
         var parts = picture.Parts;
         var middle = new SKRectI(
@@ -36,14 +36,14 @@ internal static class PictureBrush
         // The borders are as wide as the image has pixels, so a finer image is drawn on finer units.
         canvas.Scale(1 / density);
         var fine = new SKRect(area.Left * density, area.Top * density, area.Right * density, area.Bottom * density);
-        canvas.DrawImageNinePatch(image, middle, fine, SKFilterMode.Linear, Brush.Over(color, IsTurned(matrix)));
+        canvas.DrawImageNinePatch(image, middle, fine, SKFilterMode.Linear, Brush.Over(color, IsTurned(matrix), flat));
         canvas.Scale(density);
     }
 
     /// <summary>A tinted picture takes the colour into some of its parts; any other one is multiplied by it.</summary>
-    private static SKImage ImageFor(Picture picture, float scale, ref Color color)
+    private static SKImage ImageFor(Picture picture, float scale, bool flat, ref Color color)
     {
-        if (!picture.HasTint)
+        if (flat || !picture.HasTint)
             return picture.Image(scale);
         var image = picture.In(color).Image(scale);
         color = Color.White.Alpha(color.A);

@@ -30,6 +30,7 @@ public sealed class Image : Graphic, ILayoutSize
     private Picture? picture;
     private ImageType type = ImageType.Sliced;
     private bool preserveAspect;
+    private bool flat;
     private float fillAmount = 1;
     private FillFrom fillFrom;
 
@@ -68,6 +69,19 @@ public sealed class Image : Graphic, ILayoutSize
             if (preserveAspect == value)
                 return;
             preserveAspect = value;
+            Redraw();
+        }
+    }
+
+    /// <summary>Shows only the picture's shape, filled with the colour.</summary>
+    public bool Flat
+    {
+        get => flat;
+        set
+        {
+            if (flat == value)
+                return;
+            flat = value;
             Redraw();
         }
     }
@@ -128,9 +142,9 @@ public sealed class Image : Graphic, ILayoutSize
         if (picture is null)
             canvas.DrawRect(area, Brush.Of(color));
         else if (type == ImageType.Sliced && !picture.Parts.IsNone)
-            PictureBrush.Sliced(canvas, picture, area, color);
+            PictureBrush.Sliced(canvas, picture, area, color, flat);
         else
-            PictureBrush.Whole(canvas, picture, preserveAspect ? Fit(area, picture) : area, color);
+            PictureBrush.Whole(canvas, picture, preserveAspect ? Fit(area, picture) : area, color, flat);
     }
 
     private static SKRect Fit(SKRect area, Picture picture)

@@ -19,7 +19,7 @@ public class ReleaseViewport : Component
     public static bool MobilePlatform { get; set; }
 
     [field: NonSerialized]
-    public Node? Content { get; private set; }
+    public Node? Content { get; internal set; }
 
     /// <summary>The page fills the whole screen in the wide layout.</summary>
     public bool IsResponsive { get; private set; }
