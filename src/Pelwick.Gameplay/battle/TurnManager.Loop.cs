@@ -66,7 +66,7 @@ public partial class TurnManager
             yield break;
         var template = GameplayAssets.Load<Template>("UI/IdentityReveal")
             ?? throw new InvalidOperationException("Missing authored IdentityReveal prefab.");
-        var overlay = template.Create(parent).Get<AuthoredIdentityRevealView>()!;
+        var overlay = template.Create<AuthoredIdentityRevealView>(parent);
         overlay.Show(local.role);
 
         var closing = Clock.RealTime + IdentityRevealSeconds;

@@ -1,9 +1,9 @@
 namespace Pelwick.Gameplay;
 
-/// <summary>The one way to load an asset by its address.</summary>
+/// <summary>The one way for the game to load an asset by its address.</summary>
 public static class GameplayAssets
 {
-    /// <summary>The picture, template, sound or text, or none; a general's art under any of its names.</summary>
+    /// <summary>The asset, in the form in which it was released, or none. Callers share it.</summary>
     public static T? Load<T>(string? address) where T : class
-        => string.IsNullOrEmpty(address) ? null : Assets.Load<T>(ContentProfile.ResolveArt(address));
+        => string.IsNullOrEmpty(address) ? null : HotAssets.Load<T>(ContentProfile.ResolveArt(address));
 }

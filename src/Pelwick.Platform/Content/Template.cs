@@ -72,6 +72,13 @@ public sealed class Template
         return root;
     }
 
+    /// <summary>Makes the tree and gives the component that it was made for, on its root or first below.</summary>
+    public T Create<T>(Node? parent = null) where T : class
+    {
+        var root = Create(parent);
+        return root.Find<T>() ?? throw new InvalidOperationException($"{root.Name} holds no {typeof(T).Name}.");
+    }
+
     /// <summary>Begins to read the pictures of the page, beside everything that goes on until it is first drawn.</summary>
     internal void Warm()
     {
