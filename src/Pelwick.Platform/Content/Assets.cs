@@ -11,49 +11,46 @@ public static class Assets
     {
         if (string.IsNullOrEmpty(address))
             return null;
-        if (!Known<T>.Assets.TryGetValue(address, out var asset))
-        {
-            asset = (T?)Read(typeof(T), address);
-            Known<T>.Assets[address] = asset;
-        }
-        return asset;
+        if (Known<T>.ByAddress.TryGetValue(address, out var asset))
+            return asset;
+        // One file may have several addresses.
+        if (ContentFolder.Find(address, Endings(typeof(T))) is { } file && !Known<T>.ByFile.TryGetValue(file, out asset))
+            Known<T>.ByFile[file] = asset = (T)Read(typeof(T), file);
+        return Known<T>.ByAddress[address] = asset;
     }
 
     internal static object? Load(Type type, string address)
         => type == typeof(Picture) ? Load<Picture>(address)
             : type == typeof(Template) ? Load<Template>(address)
             : type == typeof(Sound) ? Load<Sound>(address)
-            : Read(type, address);
+            : throw new ArgumentException($"A file of the content folder cannot name a {type.Name}.");
 
-    private static object? Read(Type type, string address)
-    {
-        if (type == typeof(Picture))
-            return ReadPicture(address);
-        if (type == typeof(Template))
-            return ContentFolder.Find(address, ".template") is { } template
-                ? Template.Read(File.ReadAllText(template), Path.GetRelativePath(ContentFolder.Root, template))
-                : null;
-        if (type == typeof(Sound))
-            return ContentFolder.Find(address, ".ogg", ".wav") is { } sound ? Sound.Read(sound) : null;
-        if (type == typeof(string))
-            return ContentFolder.Find(address, ".json", ".txt", ".html") is { } text ? File.ReadAllText(text) : null;
-        throw new ArgumentException($"The content folder holds no {type.Name}.");
-    }
+    private static string[] Endings(Type type)
+        => type == typeof(Picture) ? [".svg", ".png", ".jpg"]
+            : type == typeof(Template) ? [".template"]
+            : type == typeof(Sound) ? [".ogg", ".wav"]
+            : type == typeof(string) ? [".json", ".txt", ".html"]
+            : throw new ArgumentException($"The content folder holds no {type.Name}.");
 
-    private static Picture? ReadPicture(string address)
+    private static object Read(Type type, string file)
+        => type == typeof(Picture) ? ReadPicture(file)
+            : type == typeof(Template) ? Template.Read(File.ReadAllText(file), Path.GetRelativePath(ContentFolder.Root, file))
+            : type == typeof(Sound) ? Sound.Read(file)
+            : File.ReadAllText(file);
+
+    private static Picture ReadPicture(string file)
     {
-        if (ContentFolder.Find(address, ".svg", ".png", ".jpg") is not { } file)
-            return null;
         var name = Path.ChangeExtension(Path.GetRelativePath(ContentFolder.Root, file), null).Replace('\\', '/');
         var parts = NineParts.Value.TryGetValue(name, out var insets) ? (Insets)Values.Read(insets, typeof(Insets), "nine-parts.txt")! : default;
-        if (file.EndsWith(".svg"))
+        if (file.EndsWith(".svg", StringComparison.Ordinal))
             return VectorArt.Load(file, parts);
-        var image = new Lazy<SkiaSharp.SKImage>(() => VectorArt.Read(file));
-        return new(image.Value.Width, image.Value.Height, _ => image.Value) { Parts = parts };
+        var image = VectorArt.Read(file);
+        return new(image.Width, image.Height, _ => image) { Parts = parts };
     }
 
     private static class Known<T>
     {
-        public static readonly Dictionary<string, T?> Assets = [];
+        public static readonly Dictionary<string, T?> ByAddress = [];
+        public static readonly Dictionary<string, T?> ByFile = [];
     }
 }

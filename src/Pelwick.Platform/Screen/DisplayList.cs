@@ -9,6 +9,9 @@ internal struct Shown
     public Graphic Graphic;
     public SKMatrix Matrix;
     public SKRect Clip;
+
+    /// <summary>The nearest mask that is no plain rectangle.</summary>
+    public Mask? Shape;
     public float Alpha;
     public bool Grey;
     public bool CatchesPointer;
@@ -72,7 +75,7 @@ internal static class DisplayList
         Collect(Scenes.Kept);
         var whole = new SKRect(0, 0, Screen.Width, Screen.Height);
         foreach (var (_, root) in Roots)
-            Walk(root, whole, 1, false, true);
+            Walk(root, whole, null, 1, false, true);
         Roots.Clear();
         // Working out the places has asked for no change, whatever it touched.
         IsStale = false;
@@ -93,7 +96,7 @@ internal static class DisplayList
         }
     }
 
-    private static void Walk(Node node, SKRect clip, float alpha, bool grey, bool catchesPointer)
+    private static void Walk(Node node, SKRect clip, Mask? shape, float alpha, bool grey, bool catchesPointer)
     {
         if (node.CanvasGroup is { IsRunning: true } group)
         {
@@ -115,22 +118,26 @@ internal static class DisplayList
                 item.Graphic = graphic;
                 item.Matrix = OnScreen(node.World);
                 item.Clip = clip;
+                item.Shape = shape;
                 item.Alpha = alpha;
                 item.Grey = grey || graphic.Grey;
                 item.CatchesPointer = catchesPointer;
             }
         }
-        if (node.Mask is { IsRunning: true } && !clip.IsEmpty)
+        if (node.Mask is { IsRunning: true } mask && !clip.IsEmpty)
+        {
             clip = SKRect.Intersect(clip, node.ScreenRect);
+            shape = mask.HasShape ? mask : shape;
+        }
         foreach (var child in node.Children)
         {
             if (child.IsActiveInTree)
-                Walk(child, clip, alpha, grey, catchesPointer);
+                Walk(child, clip, shape, alpha, grey, catchesPointer);
         }
     }
 
     /// <summary>The same carried over to axes that point down, both in the object and on the screen.</summary>
-    private static SKMatrix OnScreen(in Matrix3x2 world) => new(
+    internal static SKMatrix OnScreen(in Matrix3x2 world) => new(
         world.M11, -world.M21, world.M31,
         -world.M12, world.M22, Screen.Height - world.M32,
         0, 0, 1);

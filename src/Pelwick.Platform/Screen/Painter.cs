@@ -64,7 +64,7 @@ public static class Painter
             var graphic = item.Graphic;
             var rect = graphic.Node.Rect;
             var area = new SKRect(rect.X, -rect.Top, rect.Right, -rect.Y);
-            var isSeen = item.Alpha > 0 && graphic.Color.A > 0 && !item.Clip.IsEmpty;
+            var isSeen = item.Alpha > 0 && !graphic.IsClear && !item.Clip.IsEmpty;
             item.Bounds = isSeen ? SKRect.Intersect(item.Matrix.MapRect(Extent(graphic, area)), item.Clip) : default;
 
             // Where two have changed places, one of them comes after a graphic that it was behind before.
@@ -109,17 +109,20 @@ public static class Painter
         var origin = canvas.TotalMatrix;
         var open = canvas.SaveCount;
         var clip = SKRect.Empty;
+        Mask? shape = null;
         foreach (ref readonly var item in items)
         {
             if (item.Bounds.IsEmpty || !item.Bounds.IntersectsWith(area))
                 continue;
-            if (item.Clip != clip)
+            if (item.Clip != clip || !ReferenceEquals(item.Shape, shape))
             {
                 canvas.RestoreToCount(open);
                 canvas.Save();
                 canvas.SetMatrix(origin);
                 canvas.ClipRect(item.Clip);
+                item.Shape?.Clip(canvas, DisplayList.OnScreen(item.Shape.Node.World));
                 clip = item.Clip;
+                shape = item.Shape;
             }
             canvas.SetMatrix(origin.PreConcat(item.Matrix));
             Brush.Grey = item.Grey;

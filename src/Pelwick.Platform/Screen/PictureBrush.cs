@@ -23,21 +23,22 @@ internal static class PictureBrush
         canvas.DrawImage(image, source, area, shrink < 0.7f ? Shrunk : Smooth, Brush.Over(color, IsTurned(matrix), flat));
     }
 
-    /// <summary>In nine parts, whose borders keep their size.</summary>
-    public static void Sliced(SKCanvas canvas, Picture picture, SKRect area, Color color, bool flat)
+    /// <summary>In nine parts, whose borders keep their size, times <paramref name="borders"/>.</summary>
+    public static void Sliced(SKCanvas canvas, Picture picture, SKRect area, float borders, Color color, bool flat)
     {
         var matrix = canvas.TotalMatrix;
-        var image = ImageFor(picture, ScaleOf(matrix), flat, ref color);
+        var image = ImageFor(picture, ScaleOf(matrix) * borders, flat, ref color);
         var density = image.Width / picture.Width;
         var parts = picture.Parts;
         var middle = new SKRectI(
             (int)(parts.Left * density), (int)(parts.Top * density),
             image.Width - (int)(parts.Right * density), image.Height - (int)(parts.Bottom * density));
-        // The borders are as wide as the image has pixels, so a finer image is drawn on finer units.
-        canvas.Scale(1 / density);
-        var fine = new SKRect(area.Left * density, area.Top * density, area.Right * density, area.Bottom * density);
+        // The borders are as wide as the image has pixels, so they are drawn in the image's own units.
+        var fineness = density / borders;
+        canvas.Scale(1 / fineness);
+        var fine = new SKRect(area.Left * fineness, area.Top * fineness, area.Right * fineness, area.Bottom * fineness);
         canvas.DrawImageNinePatch(image, middle, fine, SKFilterMode.Linear, Brush.Over(color, IsTurned(matrix), flat));
-        canvas.Scale(density);
+        canvas.Scale(fineness);
     }
 
     /// <summary>A tinted picture takes the colour into some of its parts; any other one is multiplied by it.</summary>

@@ -62,6 +62,9 @@ public abstract class Graphic : Component
             Painter.Touch();
     }
 
+    /// <summary>Nothing of it would be seen.</summary>
+    internal virtual bool IsClear => color.A <= 0;
+
     internal Color ShownColor(float alpha)
         => new(color.R * tint.R, color.G * tint.G, color.B * tint.B, color.A * tint.A * alpha);
 

@@ -29,6 +29,7 @@ public sealed class Image : Graphic, ILayoutSize
 {
     private Picture? picture;
     private ImageType type = ImageType.Sliced;
+    private float borders = 1;
     private bool preserveAspect;
     private bool flat;
     private float fillAmount = 1;
@@ -56,6 +57,19 @@ public sealed class Image : Graphic, ILayoutSize
             if (type == value)
                 return;
             type = value;
+            Redraw();
+        }
+    }
+
+    /// <summary>How wide the borders of a picture in nine parts are drawn; 1 is their own width.</summary>
+    public float Borders
+    {
+        get => borders;
+        set
+        {
+            if (borders == value)
+                return;
+            borders = value;
             Redraw();
         }
     }
@@ -142,7 +156,7 @@ public sealed class Image : Graphic, ILayoutSize
         if (picture is null)
             canvas.DrawRect(area, Brush.Of(color));
         else if (type == ImageType.Sliced && !picture.Parts.IsNone)
-            PictureBrush.Sliced(canvas, picture, area, color, flat);
+            PictureBrush.Sliced(canvas, picture, area, borders, color, flat);
         else
             PictureBrush.Whole(canvas, picture, preserveAspect ? Fit(area, picture) : area, color, flat);
     }

@@ -48,26 +48,24 @@ public sealed class Plate : Graphic
         set => Change(ref foot, value);
     }
 
+    internal override bool IsClear => Color.A <= 0 && line <= 0 && foot is null;
+
     internal override void Paint(SKCanvas canvas, SKRect area, Color color)
     {
-        using var shape = Shape(area, cut, round);
-        if (foot is { } below)
+        if (color.A > 0 || foot is not null)
         {
-            using var shader = SKShader.CreateLinearGradient(
-                new(area.Left, area.Top), new(area.Left, area.Bottom), [Brush.Plain(color), Brush.Plain(below.Alpha(below.A * color.A))], SKShaderTileMode.Clamp);
-            var paint = Brush.Of(Color.White);
+            using var shape = Shape(area, cut, round);
+            var paint = Brush.Of(foot is null ? color : Color.White);
+            using var shader = foot is not { } below ? null : SKShader.CreateLinearGradient(
+                new(area.Left, area.Top), new(area.Left, area.Bottom), [Brush.Plain(color), Brush.Plain(Faded(below))], SKShaderTileMode.Clamp);
             paint.Shader = shader;
             canvas.DrawPath(shape, paint);
-            paint.Shader = null;
-        }
-        else if (color.A > 0)
-        {
-            canvas.DrawPath(shape, Brush.Of(color));
         }
         if (line <= 0)
             return;
-        using var edge = Shape(SKRect.Inflate(area, -line / 2, -line / 2), cut, round);
-        var pen = Brush.Of(lineColor);
+        // Further in by half the line the slanted corners are shorter.
+        using var edge = Shape(SKRect.Inflate(area, -line / 2, -line / 2), cut - 0.293f * line, round - line / 2);
+        var pen = Brush.Of(Faded(lineColor));
         pen.Style = SKPaintStyle.Stroke;
         pen.StrokeWidth = line;
         canvas.DrawPath(edge, pen);
@@ -79,7 +77,7 @@ public sealed class Plate : Graphic
     {
         var most = Math.Min(area.Width, area.Height) / 2;
         cut = Math.Min(cut, most);
-        round = Math.Min(round, most);
+        round = Math.Clamp(round, 0, most);
         using var path = new SKPathBuilder();
         if (cut <= 0)
         {
@@ -98,6 +96,9 @@ public sealed class Plate : Graphic
         path.Close();
         return path.Detach();
     }
+
+    /// <summary>The other colours fade and darken together with the first one.</summary>
+    private Color Faded(Color own) => new(own.R * Tint.R, own.G * Tint.G, own.B * Tint.B, own.A * Tint.A * Look.Alpha);
 
     private void Change<T>(ref T field, T value)
     {

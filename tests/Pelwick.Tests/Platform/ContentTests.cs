@@ -101,5 +101,38 @@ public sealed class ContentTests : IDisposable
         Assert.False(load.Succeeded);
     }
 
+    [Theory]
+    [InlineData("Pieces/goods-Coin", "Pieces/goods-Coin")]
+    [InlineData("UI/Progression/Coin", "Pieces/goods-Coin")]
+    [InlineData("Generals/岑铁肘", "Generals/Clean/Beskorn")]
+    [InlineData("UI/Progression/Nothing", null)]
+    [InlineData("", null)]
+    public void AnAddressLeadsToItsReleasedFile(string address, string? file)
+        => Assert.Equal(Assets.Load<Picture>(file), GameplayAssets.Load<Picture>(address));
+
+    [Fact]
+    public void ATintedPictureLooksAsIfItHadBeenDrawnInThatColour()
+    {
+        var file = Path.Combine(ContentFolder.Root, "Pieces/general-card.svg");
+        using var drawn = new Svg.Skia.SKSvg();
+        drawn.FromSvg(File.ReadAllText(file).Replace("#62BC7D", "#D0463A", StringComparison.OrdinalIgnoreCase));
+        using var expected = new SkiaSharp.SKBitmap(254, 332);
+        using (var canvas = new SkiaSharp.SKCanvas(expected))
+            canvas.DrawPicture(drawn.Picture);
+
+        var tinted = Assets.Load<Picture>("Pieces/general-card")!.In(new(0xD0 / 255f, 0x46 / 255f, 0x3A / 255f)).Image(1);
+
+        using var actual = SkiaSharp.SKBitmap.FromImage(tinted);
+        for (var y = 0; y < 332; y += 9)
+        {
+            for (var x = 0; x < 254; x += 7)
+            {
+                var (wanted, got) = (expected.GetPixel(x, y), actual.GetPixel(x, y));
+                var furthest = new[] { wanted.Red - got.Red, wanted.Green - got.Green, wanted.Blue - got.Blue }.Max(Math.Abs);
+                Assert.True(wanted.Alpha < 32 || furthest <= 3, $"{wanted} became {got} at {x}, {y}");
+            }
+        }
+    }
+
     private static Node Make(string text) => Template.Read(text, "x").Create();
 }
