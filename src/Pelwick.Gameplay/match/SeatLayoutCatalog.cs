@@ -4,7 +4,7 @@ namespace Pelwick.Gameplay;
 /// Where the seats of a battle stand on the design canvas. Seats are counted from the local one, which is 0, in the
 /// order in which they play.
 /// </summary>
-public static partial class SeatLayoutCatalog
+public static class SeatLayoutCatalog
 {
     public const int TopEdge = 0;
     public const int LocalEdge = 1;
@@ -12,6 +12,9 @@ public static partial class SeatLayoutCatalog
     public const int LeftEdge = 3;
 
     public const float TopRowY = 820;
+
+    /// <summary>From the safe area's side to the middle of a panel.</summary>
+    private const float PhoneEdge = 132;
 
     public static readonly Vector2 SelfPosition = new(1759, 145);
     public static readonly Vector2 PanelSize = new(240, 350);
@@ -55,6 +58,42 @@ public static partial class SeatLayoutCatalog
         => TryGet(FriendRoomLayouts[Math.Clamp(playerCount, 2, 8) - 2][FriendRoomVariantFor(playerCount, localSeat)], relativeIndex, out slot);
 
     public static IReadOnlyList<Slot> GetPreviewLayout(int playerCount) => FriendRoomLayouts[Math.Clamp(playerCount, 2, 8) - 2][0];
+
+    /// <summary>On a phone each panel keeps to its edge of the screen, clear of the camera.</summary>
+    public static void ApplyMobileSlot(Node panel, Slot slot)
+    {
+        if (panel.Above<ReleaseViewport>() is not { IsResponsive: true } viewport)
+            return;
+        var left = Math.Max(viewport.SafeInsets.X + PhoneEdge, 187);
+        var right = -Math.Max(viewport.SafeInsets.Z + PhoneEdge, 161);
+        var (anchor, position) = slot.Edge switch
+        {
+            LeftEdge => (new Vector2(0, 0.53f), new Vector2(left, 0)),
+            RightEdge => (new(1, 0.53f), new(right, 0)),
+            LocalEdge => (new(1, 0), new(right, 157)),
+            _ => (new((slot.MobileX ?? slot.Position.X) / ReleaseViewport.DesignSize.X, 1), new(0, -262)),
+        };
+        panel.Scale = Vector2.One;
+        panel.AnchorMin = panel.AnchorMax = anchor;
+        panel.Position = position;
+        panel.SizeDelta = slot.Size;
+    }
+
+    /// <summary>In a window wider than the page the sides of a full table move out to its edges.</summary>
+    public static void ApplyEightPlayerDesktopSlot(Node panel, Slot slot)
+    {
+        if (ReleaseViewport.MobilePlatform || panel.Above<ReleaseViewport>() is not { IsResponsive: false }
+            || panel.Above<Canvas>() is not { } canvas)
+            return;
+        var width = Screen.SafeArea.Width > 0 ? Screen.SafeArea.Width : Screen.Width;
+        var spare = Math.Max(0, (width / Math.Max(canvas.ScaleFactor, 0.01f) - ReleaseViewport.DesignSize.X) / 2);
+        panel.Position += slot.Edge switch
+        {
+            LocalEdge or RightEdge => new Vector2(spare, 0),
+            LeftEdge => new(-spare, 0),
+            _ => Vector2.Zero,
+        };
+    }
 
     private static bool TryGet(Slot[] layout, int relativeIndex, out Slot? slot)
     {
