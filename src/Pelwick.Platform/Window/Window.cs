@@ -18,6 +18,7 @@ public sealed unsafe partial class Window : IDisposable
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* context;
     private readonly GRContext graphics;
+    private readonly SKPaint copying = new() { BlendMode = SKBlendMode.Src };
     private SKSurface? surface;
 
     /// <summary>Keeps the last picture, into which only what has changed is drawn.</summary>
@@ -114,7 +115,7 @@ public sealed unsafe partial class Window : IDisposable
     {
         exposed = false;
         Painter.PaintChanges(picture!.Canvas);
-        Show(canvas => picture.Draw(canvas, 0, 0, SKSamplingOptions.Default, null));
+        Show(canvas => picture.Draw(canvas, 0, 0, SKSamplingOptions.Default, copying));
     }
 
     internal void Show(Action<SKCanvas> draw)
