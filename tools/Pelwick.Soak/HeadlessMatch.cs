@@ -35,7 +35,6 @@ public sealed class HeadlessMatch
         FriendRoomState.PlayMode = table.Play;
 
         turns = RuntimeBattleBuilder.EnsureSavedBattleRuntime(table.Mode, Scenes.Active);
-        turns.players[0].isAI = true;
         if (log is not null)
             turns.Node.Add<LogPanel>().Written = log;
         turns.Node.Add<UI_GameOverPanel>();
@@ -50,6 +49,8 @@ public sealed class HeadlessMatch
             if (frame == FramesUntilStuck)
                 return null;
             Loop.TickToNextWait();
+            if (turns is { IsGameRunning: true, IsLocalAutoplay: false })
+                turns.SetLocalAutoplay(true);
         }
         return [.. turns.players.Where(seat => RoleRules.IdentityOwner(seat) == seat).Select(seat => (seat, manager.HasWon(seat)))];
     }

@@ -125,6 +125,8 @@ public sealed class Battle : IDisposable
         {
             Assert.True(frame < FramesUntilStuck * 10, "the match does not end");
             Loop.TickToNextWait();
+            if (Turns is { IsGameRunning: true, IsLocalAutoplay: false })
+                Turns.SetLocalAutoplay(true);
         }
     }
 
