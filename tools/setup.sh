@@ -29,3 +29,11 @@ if command -v dpkg-query >/dev/null; then
     done
   fi
 fi
+
+# Builds a project; says something only when that fails.
+build() {
+  local output
+  output=$(dotnet build "$1" -c Release -v q --nologo 2>&1) && return
+  grep -E 'error|warning' <<< "$output" | sort -u >&2
+  return 1
+}

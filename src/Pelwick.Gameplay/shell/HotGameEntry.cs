@@ -12,6 +12,7 @@ public static class HotGameEntry
             Screen.FullScreen = true;
         GameSession.ResetEntry();
         GameAudioManager.EnsureExists();
+        UiMotionInstaller.Initialize();
         GameSession.Load(GameSession.MainMenuScene);
     }
 }

@@ -34,7 +34,7 @@ public class SceneLoadingOverlay : Component
         {
             if (instance.Exists())
                 return instance;
-            var template = Assets.Load<Template>("UI/SceneTransition")
+            var template = GameplayAssets.Load<Template>("UI/SceneTransition")
                 ?? throw new InvalidOperationException("Missing authored SceneTransition prefab.");
             var node = template.Create();
             node.Keep();
