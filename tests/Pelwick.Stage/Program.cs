@@ -1,6 +1,9 @@
 using System.Diagnostics;
 using System.Globalization;
+using Pelwick.Gameplay;
+using Pelwick.Launcher;
 using Pelwick.Tests;
+using SkiaSharp;
 
 if (args.Length == 0)
 {
@@ -9,31 +12,62 @@ if (args.Length == 0)
         steps, done in order:
           click:TEXT  point:TEXT    what is named by its text, name or path
           type:TEXT   press:KEY     wait:SECONDS
-          size:1280x720             the window's size, first of all
+          size:1280x720             the window's size
+          newcomer                  nobody has played yet; otherwise a player is under way
           tree                      prints the objects with their places on the screen
+          part:X,Y,W,H              the pictures show only this part, enlarged
+          beside:FILE               the pictures show this design picture below theirs
+          unlike:FILE               the pictures show what differs from this design picture
           to:FILE                   draws now, into that file
         """);
     return 0;
 }
 
+// Nothing that happens here may reach the player's own saves.
+var data = Directory.CreateTempSubdirectory("pelwick-look-").FullName;
+Environment.SetEnvironmentVariable("PELWICK_DATA", data);
 Log.Written += (level, line) => Console.WriteLine($"{level}: {line}");
 var watch = Stopwatch.StartNew();
 var name = args[0];
-var size = args.FirstOrDefault(step => step.StartsWith("size:"))?[5..].Split('x').Select(int.Parse).ToArray() ?? [1920, 1080];
-var picture = Path.Combine(Path.GetTempPath(), "look", name.Replace('/', '-') + ".png");
+var part = SKRect.Empty;
+SKImage? design = null;
+var showsDifference = false;
 try
 {
-    var stage = new Stage(size[0], size[1]).Open(name);
+    var size = args.FirstOrDefault(step => step.StartsWith("size:"))?[5..].Split('x').Select(int.Parse).ToArray() ?? [1920, 1080];
+    var stage = new Stage(size[0], size[1]);
+    if (!args.Contains("newcomer"))
+        PlayAWhile();
+    stage.Open(name);
     foreach (var step in args.Skip(1))
         Do(stage, step);
     if (!args[^1].StartsWith("to:") && args[^1] != "tree")
-        Draw(stage, picture);
+        Draw(stage, Path.Combine(Path.GetTempPath(), "look", name.Replace('/', '-') + ".png"));
     return 0;
 }
-catch (Exception problem) when (problem is ArgumentException or InvalidOperationException or ContentException)
+catch (Exception problem) when (problem is ArgumentException or FormatException or InvalidOperationException or ContentException)
 {
     Console.WriteLine(problem.Message);
     return 1;
+}
+finally
+{
+    Directory.Delete(data, recursive: true);
+}
+
+void PlayAWhile()
+{
+    Chance.Seed(7);
+    Preferences.SetString("LastAnnouncementVersion", ReleaseBuildInfo.Version);
+    ProfileService.CreateSlot(0, "墨白");
+    ProfileService.CompleteStoryOpening();
+    var profile = ProfileService.Data;
+    profile.storyNameEntered = true;
+    profile.currency!.coins = 1280;
+    profile.currency.souls = 7;
+    for (var match = 0; match < 12; match++)
+        ProfileService.RecordBattle(nameof(GeneralId.Tarnovel), match % 3 > 0, match % 4, false, match % 2 > 0 ? GameMode.Duel : GameMode.Team2v2, $"{match}", null, false);
+    ProfileService.TryRecruit(10, out _);
 }
 
 void Do(Stage stage, string step)
@@ -42,37 +76,78 @@ void Do(Stage stage, string step)
     var value = step[(colon + 1)..];
     switch (colon < 0 ? step : step[..colon])
     {
-        case "click": stage.Click(value); break;
-        case "point": stage.Point(value); break;
-        case "type": stage.Type(value); break;
-        case "press": stage.Press(Enum.Parse<Key>(value, ignoreCase: true)); break;
-        case "wait": stage.Wait(float.Parse(value, CultureInfo.InvariantCulture)); break;
-        case "size": break;
-        case "tree": Tree(); break;
-        case "to": Draw(stage, value); break;
-        default: throw new ArgumentException($"There is no step {step}.");
+        case "click":
+            stage.Click(value);
+            break;
+        case "point":
+            stage.Point(value);
+            break;
+        case "type":
+            stage.Type(value);
+            break;
+        case "press":
+            stage.Press(Enum.Parse<Key>(value, ignoreCase: true));
+            break;
+        case "wait":
+            stage.Wait(float.Parse(value, CultureInfo.InvariantCulture));
+            break;
+        case "size" or "newcomer":
+            break;
+        case "tree":
+            foreach (var root in Scenes.Loaded.Append(Scenes.Kept).SelectMany(scene => scene.Roots))
+                Print(root, "");
+            break;
+        case "part":
+            var sides = value.Split(',').Select(float.Parse).ToArray();
+            part = SKRect.Create(sides[0], sides[1], sides[2], sides[3]);
+            break;
+        case "beside" or "unlike":
+            design = SKImage.FromEncodedData(value) ?? throw new ArgumentException($"There is no picture {value}.");
+            showsDifference = step.StartsWith("unlike");
+            break;
+        case "to":
+            Draw(stage, value);
+            break;
+        default:
+            throw new ArgumentException($"There is no step {step}.");
     }
 }
 
 void Draw(Stage stage, string file)
 {
+    using var screen = stage.Draw();
+    var shown = part.IsEmpty ? SKRect.Create(screen.Width, screen.Height) : part;
+    var scale = Math.Min(8, 1920 / shown.Width);
+    var stacked = design is not null && !showsDifference;
+    using var surface = SKSurface.Create(new SKImageInfo((int)(shown.Width * scale), (int)(shown.Height * scale * (stacked ? 2 : 1))));
+    using var paint = new SKPaint();
+    surface.Canvas.Scale(scale);
+    surface.Canvas.Translate(-shown.Left, -shown.Top);
+    surface.Canvas.DrawImage(screen, 0, 0, SKSamplingOptions.Default, paint);
+    if (showsDifference)
+        paint.BlendMode = SKBlendMode.Difference;
+    if (stacked)
+    {
+        surface.Canvas.Translate(0, shown.Height);
+        surface.Canvas.ClipRect(shown);
+    }
+    if (design is not null)
+        surface.Canvas.DrawImage(design, 0, 0, SKSamplingOptions.Default, paint);
+
+    using var image = surface.Snapshot();
+    using var pixels = image.PeekPixels();
+    using var data = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 1))!;
     Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-    stage.Picture(file);
+    File.WriteAllBytes(file, data.ToArray());
     Console.WriteLine($"{file} after {watch.ElapsedMilliseconds} ms");
 }
 
-void Tree()
-{
-    foreach (var root in Scenes.Loaded.Append(Scenes.Kept).SelectMany(scene => scene.Roots))
-        Branch(root, "");
-}
-
-void Branch(Node node, string indent)
+void Print(Node node, string indent)
 {
     var place = node.ScreenRect;
     var kinds = string.Join(' ', node.Components.Select(component => component.GetType().Name));
     var text = node.Get<Text>() is { Content.Length: > 0 } label ? $" \"{label.Content}\"" : "";
     Console.WriteLine($"{indent}{node.Name}{(node.Active ? "" : " off")}  {place.Left:0.#} {place.Top:0.#} {place.Width:0.#} {place.Height:0.#}  {kinds}{text}");
     foreach (var child in node.Children)
-        Branch(child, indent + "  ");
+        Print(child, indent + "  ");
 }

@@ -10,6 +10,13 @@ public sealed class Stage
 {
     public const float FrameSeconds = 1 / 60f;
 
+    static Stage()
+    {
+        // Content files name their components.
+        System.Reflection.Assembly.Load("Pelwick.Launcher");
+        System.Reflection.Assembly.Load("Pelwick.Gameplay");
+    }
+
     public Stage(int width = 1920, int height = 1080)
     {
         // Content files name their components.
@@ -31,7 +38,8 @@ public sealed class Stage
             template.Create().Active = true;
         else
             throw new ArgumentException($"There is no scene or template {address}.");
-        return Step(2);
+        // A page binds itself some frames after its scene has come.
+        return Step(4);
     }
 
     public Stage Step(int frames = 1)
@@ -91,16 +99,12 @@ public sealed class Stage
             ?? throw new ArgumentException($"There is no {what} to be seen; there are: {string.Join(", ", Texts)}");
     }
 
-    /// <summary>Draws the screen into a file.</summary>
-    public Stage Picture(string file)
+    /// <summary>The screen as it stands.</summary>
+    public SKImage Draw()
     {
         using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
         Painter.Paint(surface.Canvas);
-        using var image = surface.Snapshot();
-        using var pixels = image.PeekPixels();
-        using var data = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 1))!;
-        File.WriteAllBytes(file, data.ToArray());
-        return this;
+        return surface.Snapshot();
     }
 
     public static string PathOf(Node node) => node.Parent is { } parent ? $"{PathOf(parent)}/{node.Name}" : node.Name;

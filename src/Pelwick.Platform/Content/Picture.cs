@@ -40,6 +40,9 @@ public sealed class Picture
     /// <summary>Borders that keep their size when the picture stretches; none for most pictures.</summary>
     public Insets Parts { get; init; }
 
+    /// <summary>How far its images reach out on every side, with a shadow for instance, in design pixels.</summary>
+    public float Bleed { get; init; }
+
     /// <summary>Some pictures have parts in a colour that the game chooses, such as a faction's. Draw them
     /// <see cref="In"/> the widget's colour, where other pictures are multiplied by it.</summary>
     public bool HasTint => ReadTint is not null;
@@ -66,7 +69,7 @@ public sealed class Picture
             return known;
         if (tinted.Count >= 32)
             tinted.Clear();
-        return tinted[tint] = new(Width, Height, density => Add(read(density), ReadTint(density), tint)) { Parts = Parts };
+        return tinted[tint] = new(Width, Height, density => Add(read(density), ReadTint(density), tint)) { Parts = Parts, Bleed = Bleed };
     }
 
     private static SKImage Add(SKImage image, SKImage light, Color tint)

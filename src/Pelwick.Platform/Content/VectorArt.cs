@@ -14,6 +14,12 @@ public static class VectorArt
     /// <summary>Stands in vector files for a colour that the game chooses.</summary>
     private const string Tint = "#62BC7D";
 
+    /// <summary>On the outermost element: what lies outside the picture's size, such as a soft shadow, belongs to it.</summary>
+    private const string Overflow = "overflow=\"visible\"";
+
+    /// <summary>How far such a picture may reach out, in design pixels.</summary>
+    private const int Bleed = 20;
+
     /// <summary>Paints what is new or changed; gives the number of files.</summary>
     public static int PaintAll()
     {
@@ -28,9 +34,11 @@ public static class VectorArt
         if (IsStale(file))
             Paint(file);
         using var codec = SKCodec.Create(Painted(file, 1));
-        return new(codec.Info.Width, codec.Info.Height, density => Read(Painted(file, density)))
+        var bleed = File.ReadLines(file).First().Contains(Overflow) ? Bleed : 0;
+        return new(codec.Info.Width - 2 * bleed, codec.Info.Height - 2 * bleed, density => Read(Painted(file, density)))
         {
             Parts = parts,
+            Bleed = bleed,
             ReadTint = File.Exists(Painted(file, 1, "-tint")) ? density => Read(Painted(file, density, "-tint")) : null,
         };
     }
@@ -60,12 +68,13 @@ public static class VectorArt
         var tinted = source.Contains(Tint, StringComparison.OrdinalIgnoreCase);
         using var art = Parse(tinted ? source.Replace(Tint, "#000000", StringComparison.OrdinalIgnoreCase) : source, file);
         using var white = tinted ? Parse(source.Replace(Tint, "#FFFFFF", StringComparison.OrdinalIgnoreCase), file) : null;
+        var bleed = source[..source.IndexOf('>')].Contains(Overflow) ? Bleed : 0;
         for (var density = 2; density >= 1; density--)
         {
-            using var image = Draw(art.Picture!, density);
+            using var image = Draw(art.Picture!, density, bleed);
             if (white is not null)
             {
-                using var light = Draw(white.Picture!, density);
+                using var light = Draw(white.Picture!, density, bleed);
                 Subtract(light, image);
                 Write(light, Painted(file, density, "-tint"));
             }
@@ -80,15 +89,16 @@ public static class VectorArt
         return art.Load(stream) is null ? throw new ContentException($"{file}: not a picture") : art;
     }
 
-    private static SKBitmap Draw(SKPicture art, int density)
+    private static SKBitmap Draw(SKPicture art, int density, int bleed)
     {
-        var size = art.CullRect;
+        var size = SKRect.Inflate(art.CullRect, bleed, bleed);
         var image = new SKBitmap(new SKImageInfo(
             (int)MathF.Ceiling(size.Width * density), (int)MathF.Ceiling(size.Height * density),
             SKColorType.Bgra8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(image);
         canvas.Clear();
         canvas.Scale(density);
+        canvas.Translate(bleed, bleed);
         canvas.DrawPicture(art);
         return image;
     }

@@ -10,17 +10,20 @@ internal static class PictureBrush
     private static readonly SKSamplingOptions Shrunk = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
     public static void Whole(SKCanvas canvas, Picture picture, SKRect area, Color color, bool flat)
-        => Part(canvas, picture, new(0, 0, 1, 1), area, color, flat);
+    {
+        var image = ImageFor(picture, ScaleOf(canvas.TotalMatrix) * area.Width / picture.Width, flat, ref color);
+        Draw(canvas, image, new(0, 0, image.Width, image.Height), Reach(picture, area), color, flat);
+    }
 
     /// <param name="part">The cut-out, from 0 to 1 and from the top left.</param>
-    public static void Part(SKCanvas canvas, Picture picture, SKRect part, SKRect area, Color color, bool flat = false)
+    public static void Part(SKCanvas canvas, Picture picture, SKRect part, SKRect area, Color color)
     {
-        var matrix = canvas.TotalMatrix;
-        var scale = ScaleOf(matrix) * area.Width / (picture.Width * part.Width);
-        var image = ImageFor(picture, scale, flat, ref color);
-        var source = new SKRect(part.Left * image.Width, part.Top * image.Height, part.Right * image.Width, part.Bottom * image.Height);
-        var shrink = scale * picture.Width / image.Width;
-        canvas.DrawImage(image, source, area, shrink < 0.7f ? Shrunk : Smooth, Brush.Over(color, IsTurned(matrix), flat));
+        var image = ImageFor(picture, ScaleOf(canvas.TotalMatrix) * area.Width / (picture.Width * part.Width), false, ref color);
+        var density = Density(image, picture);
+        var (width, height, bleed) = (picture.Width * density, picture.Height * density, picture.Bleed * density);
+        var source = new SKRect(part.Left * width, part.Top * height, part.Right * width, part.Bottom * height);
+        source.Offset(bleed, bleed);
+        Draw(canvas, image, source, area, color, false);
     }
 
     /// <summary>In nine parts, whose borders keep their size, times <paramref name="borders"/>.</summary>
@@ -28,18 +31,32 @@ internal static class PictureBrush
     {
         var matrix = canvas.TotalMatrix;
         var image = ImageFor(picture, ScaleOf(matrix) * borders, flat, ref color);
-        var density = image.Width / picture.Width;
-        var parts = picture.Parts;
+        var density = Density(image, picture);
+        var (parts, bleed) = (picture.Parts, picture.Bleed);
         var middle = new SKRectI(
-            (int)(parts.Left * density), (int)(parts.Top * density),
-            image.Width - (int)(parts.Right * density), image.Height - (int)(parts.Bottom * density));
+            (int)((parts.Left + bleed) * density), (int)((parts.Top + bleed) * density),
+            image.Width - (int)((parts.Right + bleed) * density), image.Height - (int)((parts.Bottom + bleed) * density));
         // The borders are as wide as the image has pixels, so they are drawn in the image's own units.
         var fineness = density / borders;
         canvas.Scale(1 / fineness);
         var fine = new SKRect(area.Left * fineness, area.Top * fineness, area.Right * fineness, area.Bottom * fineness);
+        fine.Inflate(bleed * density, bleed * density);
         canvas.DrawImageNinePatch(image, middle, fine, SKFilterMode.Linear, Brush.Over(color, IsTurned(matrix), flat));
         canvas.Scale(fineness);
     }
+
+    /// <summary>What the picture covers when it is drawn into an area.</summary>
+    public static SKRect Reach(Picture picture, SKRect area)
+        => SKRect.Inflate(area, picture.Bleed * area.Width / picture.Width, picture.Bleed * area.Height / picture.Height);
+
+    private static void Draw(SKCanvas canvas, SKImage image, SKRect source, SKRect area, Color color, bool flat)
+    {
+        var matrix = canvas.TotalMatrix;
+        var shrink = ScaleOf(matrix) * area.Width / source.Width;
+        canvas.DrawImage(image, source, area, shrink < 0.7f ? Shrunk : Smooth, Brush.Over(color, IsTurned(matrix), flat));
+    }
+
+    private static float Density(SKImage image, Picture picture) => image.Width / (picture.Width + 2 * picture.Bleed);
 
     /// <summary>A tinted picture takes the colour into some of its parts; any other one is multiplied by it.</summary>
     private static SKImage ImageFor(Picture picture, float scale, bool flat, ref Color color)

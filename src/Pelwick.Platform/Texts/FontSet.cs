@@ -35,11 +35,11 @@ internal sealed class FontSet
         return set;
     }
 
-    /// <summary>A font that gives the same picture and widths at every size.</summary>
+    /// <summary>A font that gives the same widths at every size, and puts level strokes on whole pixels.</summary>
     public static SKFont Plain() => new()
     {
         Edging = SKFontEdging.Antialias,
-        Hinting = SKFontHinting.None,
+        Hinting = SKFontHinting.Slight,
         Subpixel = true,
         LinearMetrics = true,
         Size = 1000,

@@ -130,6 +130,11 @@ public sealed class Image : Graphic, ILayoutSize
     Vector2 ILayoutSize.Preferred(float width)
         => picture is null || (type == ImageType.Sliced && !picture.Parts.IsNone) ? default : new(picture.Width, picture.Height);
 
+    internal override SKRect Extent(SKRect area)
+        => picture is null or { Bleed: 0 } ? area
+            : type == ImageType.Sliced && !picture.Parts.IsNone ? SKRect.Inflate(area, picture.Bleed * borders, picture.Bleed * borders)
+            : PictureBrush.Reach(picture, area);
+
     internal override void Paint(SKCanvas canvas, SKRect area, Color color)
     {
         if (type != ImageType.Filled || fillAmount >= 1)
