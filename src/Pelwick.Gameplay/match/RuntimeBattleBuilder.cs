@@ -1,7 +1,7 @@
 namespace Pelwick.Gameplay;
 
 /// <summary>Turns a loaded battle scene into a running battle: the managers, the seats, the panels that show them.</summary>
-public static class RuntimeBattleBuilder
+public static partial class RuntimeBattleBuilder
 {
     private const string ManagersName = "BattleManagers";
 
@@ -10,6 +10,16 @@ public static class RuntimeBattleBuilder
         if (!layout.Exists() || !layout.authoredView.Exists())
             throw new InvalidOperationException("A saved battle requires its editor-authored BattleCanvas.");
         layout.authoredView.BindRuntime(EnsureSavedBattleRuntime(layout.mode, layout.Scene));
+    }
+
+    /// <summary>Binds the battle scene that is active, for another mode than its own.</summary>
+    public static void Build(GameMode mode)
+    {
+        if (Scenes.Active.Find<BattleSceneLayout>() is not { } layout || !layout.authoredView.Exists())
+            throw new InvalidOperationException("Load an editor-authored battle scene before binding battle UI.");
+        layout.mode = mode;
+        RuntimeBattleLayout.SavedScene = RuntimeBattleLayout.Active = true;
+        BindSavedScene(layout);
     }
 
     /// <summary>Gives the scene everything that a battle of this mode needs and that it does not hold yet.</summary>
@@ -85,17 +95,4 @@ public static class RuntimeBattleBuilder
             throw new InvalidOperationException("BattleCanvas is missing its editor-authored controls.");
         BattleMenuController.Create();
     }
-
-    /// <summary>Shows the seats anew after they have changed places.</summary>
-    public static void RebindSavedPlayerPanels(TurnManager? turns) => ViewOf(turns)?.Seats.BindPlayers(turns!, useSummonedLayout: false);
-
-    /// <summary>Shows a seat that has joined the table during the battle.</summary>
-    public static void AddOrReplacePlayerPanel(Player? oldPlayer, Player? newPlayer)
-    {
-        if (newPlayer.Exists() && ViewOf(TurnManager.Instance) is { } view)
-            view.Seats.BindPlayers(view.ConnectedTurns!, useSummonedLayout: true);
-    }
-
-    private static AuthoredBattleView? ViewOf(TurnManager? turns)
-        => turns.Exists() ? Scenes.All<AuthoredBattleView>().FirstOrDefault(view => view.ConnectedTurns == turns) : null;
 }

@@ -45,6 +45,37 @@ public sealed class VictoryTests
         Assert.Equal(expected ?? RoleWinCamp.None, camp);
     }
 
+    /// <summary>Landlord and two farmers: + lives, 0 is dying, - is dead, ~ has left the table as a lion and may return.</summary>
+    [Theory]
+    [InlineData("+--", TeamId.ShuA)]
+    [InlineData("+-+", null)]
+    [InlineData("+-0", null)]
+    [InlineData("+-~", null)]
+    [InlineData("-++", TeamId.ShuB)]
+    [InlineData("---", TeamId.ShuB)]
+    [InlineData("0--", null)]
+    [InlineData("~--", null)]
+    public void ALandlordMatchIsDecidedByTheDead(string table, TeamId? expected)
+    {
+        using var battle = Battle.With(seats: 3, GameMode.Landlord);
+        var players = battle.Turns.players;
+        LandlordRules.AssignRoles(players);
+        for (var i = 0; i < table.Length; i++)
+        {
+            if (table[i] == '0')
+                players[i].currentHP = 0;
+            else if (table[i] == '-')
+                players[i].MarkDead();
+            else if (table[i] == '~')
+                players[i].EnterLionForm();
+        }
+
+        Assert.Equal(expected is not null, battle.Turns.TryGetWinningTeam(out var winner));
+        Assert.Equal(expected ?? TeamId.None, winner);
+        if (table.Contains('~'))
+            Assert.False(RoleRules.TryResolveIdentityVictory(players, out _));
+    }
+
     [Fact]
     public void TheLordsDeathEndsTheMatchBeforeTheFireGoesOn()
     {

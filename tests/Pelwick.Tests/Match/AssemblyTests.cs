@@ -62,6 +62,23 @@ public sealed class AssemblyTests : IDisposable
         => Assert.Equal(expected, RuntimeBattleLayout.SeatForVisualSlot(local, place, seats));
 
     [Fact]
+    public void PanelsWithoutAViewShowTheSeatsFromTheLocalOne()
+    {
+        var turns = RuntimeBattleBuilder.EnsureSavedBattleRuntime(GameMode.Duel, Scenes.Active);
+        (turns.players[0].isAI, turns.players[1].isAI) = (true, false);
+        var panels = new[] { 1, 2 }.Select(place =>
+        {
+            var panel = new Node("Panel").Add<BattlePlayerPanel>();
+            panel.sceneLayoutSlot = place;
+            return panel;
+        }).ToList();
+
+        RuntimeBattleBuilder.RebindSavedPlayerPanels(turns);
+
+        Assert.Equal([2, 1], panels.Select(panel => panel.player!.seatIndex));
+    }
+
+    [Fact]
     public void EverySeatOfATableHasAPlaceOfItsOwn()
     {
         for (var seats = 2; seats <= 8; seats++)
