@@ -97,6 +97,7 @@ internal sealed class ContentReader(List<string> problems)
             var node = new NodePlan(range > 0 ? $"{name}[{i}]" : name, scope, line.Where);
             var (place, words) = ReadPlace(line, 1, parent);
             node.FillsParent = place is null;
+            node.StandsAtAnchor = words == 3;
             if (place is null)
                 Hold(node, "fill", line.Where);
             node.Place = place ?? parent?.Place ?? Place.Page;
@@ -129,8 +130,8 @@ internal sealed class ContentReader(List<string> problems)
         add(node);
     }
 
-    /// <summary>Up to four numbers after the name: x, y, width, height, or only width and height at the parent's
-    /// corner.</summary>
+    /// <summary>Up to four numbers after the name: x, y, width, height, or only width and height for a node that stands
+    /// where it is held.</summary>
     private static (Place? Place, int Words) ReadPlace(ContentLine line, int from, NodePlan? parent)
     {
         Span<float> numbers = stackalloc float[4];
@@ -300,7 +301,11 @@ internal sealed class ContentReader(List<string> problems)
         node.TemplatePlace = root.Place;
         node.Active &= root.Active;
         if (node.FillsParent && !root.FillsParent)
-            node.Place = root.Place;
+        {
+            var corner = node.Parent?.Place ?? default;
+            node.StandsAtAnchor = root.StandsAtAnchor;
+            node.Place = root.StandsAtAnchor ? root.Place with { X = corner.X, Y = corner.Y } : root.Place;
+        }
         else if (!node.FillsParent && root.FillsParent)
             Hold(node, "top-left", where);
 

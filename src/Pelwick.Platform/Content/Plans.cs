@@ -85,6 +85,9 @@ internal sealed class NodePlan(string name, Scope scope, string where)
     /// <summary>The file gives no place: the node is as large as its parent.</summary>
     public bool FillsParent { get; set; }
 
+    /// <summary>The file gives only a size: the node stands at the side by which it is held.</summary>
+    public bool StandsAtAnchor { get; set; }
+
     /// <summary>The same rectangle as the template that the node uses has it: its children count from there.</summary>
     public Place? TemplatePlace { get; set; }
 
@@ -136,7 +139,7 @@ internal sealed class NodePlan(string name, Scope scope, string where)
     /// <summary>The same once more, for a file that uses the template in which this node stands.</summary>
     public NodePlan Copy(Func<Scope, Scope> scopes)
     {
-        var copy = new NodePlan(Name, scopes(scope), where) { Names = Names, Active = Active, Place = Place, FillsParent = FillsParent, TemplatePlace = TemplatePlace };
+        var copy = new NodePlan(Name, scopes(scope), where) { Names = Names, Active = Active, Place = Place, FillsParent = FillsParent, StandsAtAnchor = StandsAtAnchor, TemplatePlace = TemplatePlace };
         copy.TakeFrom(this, scopes);
         return copy;
     }

@@ -196,7 +196,9 @@ internal sealed class Making(List<NodePlan> plans, Node[]? others = null)
         node.AnchorMax = plan.AnchorMax;
         node.Pivot = plan.Pivot;
         node.SizeDelta = size - held;
-        node.Position = new Vector2(left, top - size.Y) + size * plan.Pivot - plan.AnchorMin * parentSize - held * plan.Pivot;
+        node.Position = plan.StandsAtAnchor
+            ? new(left, top - parent.Height)
+            : new Vector2(left, top - size.Y) + size * plan.Pivot - plan.AnchorMin * parentSize - held * plan.Pivot;
         node.Scale = new(plan.Scale);
         node.Angle = plan.Angle;
     }

@@ -28,6 +28,8 @@ internal static class Values
             return Numbers(word, where, 1)[0];
         if (type == typeof(Vector2))
             return Numbers(word, where, 2) is var pair ? new Vector2(pair[0], pair[1]) : default;
+        if (type == typeof(Vector4))
+            return Numbers(word, where, 4) is var four ? new Vector4(four[0], four[1], four[2], four[3]) : default;
         if (type == typeof(ColorBlock))
             return ReadColors(word, where);
         if (type == typeof(Insets))

@@ -59,6 +59,15 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
+    public void ANodeWithOnlyASizeStandsWhereItIsHeld()
+    {
+        var box = Make("Box  100 100 400 300\n  badge[0..1]  40 20  step:50 anchor:bottom-right");
+
+        Assert.Equal([Vector2.Zero, new(50, 0)], box.Children.Select(badge => badge.Position));
+        Assert.Equal(new Vector2(40, 20), box.Children[0].SizeDelta);
+    }
+
+    [Fact]
     public void ACopyIsMadeFromTheFileAndKeepsWhatItNamesOutside()
     {
         var page = Make(Shelf).Get<ShelfPage>()!;
