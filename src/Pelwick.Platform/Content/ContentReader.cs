@@ -25,7 +25,9 @@ internal sealed class ContentReader(List<string> problems)
         {
             foreach (var line in ContentLine.Read(text, file))
             {
-                while (open.TryPeek(out var above) && above.Indent >= line.Indent)
+                // A line that goes on with a node may stand below it or further in.
+                var goesOn = line.Words[0] == "+" ? 1 : 0;
+                while (open.TryPeek(out var above) && above.Indent >= line.Indent + goesOn)
                     open.Pop();
                 var parents = open.TryPeek(out var parent) ? parent.Nodes : null;
                 try

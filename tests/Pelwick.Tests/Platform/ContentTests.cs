@@ -24,12 +24,14 @@ public sealed class ContentTests : IDisposable
     private const string Shelf = """
         # Three rows below a title.
         Shelf  0 0 1000 800  ShelfPage
-          + tint:gold ground:panel note:rows/rows[1]/title
+          + tint:gold ground:panel
+          + note:rows/rows[1]/title
           title  100 50 300 40  "Books # one"
           rows  100 100 600 600
             rows[0..2]  100 100 600 50  step:0,60  ShelfRow shelf:rows
               title  110 105 200 40  "one|two|three"
-          Exit=close  900 20 80 60  anchor:top-right Button
+          Exit=close  900 20 80 60  anchor:top-right
+          +           Button
         """;
 
     public void Dispose() => Loop.Reset();
