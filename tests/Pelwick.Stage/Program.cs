@@ -8,6 +8,7 @@ using SkiaSharp;
 if (args.Length == 0)
 {
     Console.WriteLine("""
+        ./look check           binds all scenes and templates and tells what is wrong or missing
         ./look NAME [steps]    draws a scene ("Shop") or template ("UI/CardFace")
         steps, done in order:
           click:TEXT  point:TEXT    what is named by its text, name or path
@@ -36,6 +37,12 @@ try
 {
     var size = args.FirstOrDefault(step => step.StartsWith("size:"))?[5..].Split('x').Select(int.Parse).ToArray() ?? [1920, 1080];
     var stage = new Stage(size[0], size[1]);
+    if (name == "check")
+    {
+        var problems = Template.CheckAll();
+        problems.ForEach(Console.WriteLine);
+        return Math.Min(problems.Count, 1);
+    }
     if (!args.Contains("newcomer"))
         PlayAWhile();
     stage.Open(name);
