@@ -1,6 +1,9 @@
 namespace Pelwick.Gameplay;
 
-/// <summary>What computer seats play, answer, keep and pay.</summary>
+/// <summary>
+/// The judgement of computer seats: it scores what a seat could do now and takes the best. Nothing is remembered between
+/// two choices, scores mean something only beside each other, and of equals the first one met wins.
+/// </summary>
 public static partial class AiStrategy
 {
     /// <summary>One play: the card, how it is used and at whom.</summary>
@@ -24,27 +27,217 @@ public static partial class AiStrategy
         public int Score { get; set; }
     }
 
-    public static Decision? ChoosePlayAction(Player ai, HashSet<Card>? excluded) => FirstChoice.Play(ai, excluded);
+    /// <summary>The next play of a computer seat in its play phase; none when no play is worth its card.</summary>
+    public static Decision? ChoosePlayAction(Player? ai, HashSet<Card>? excluded)
+    {
+        if (!ai.Exists() || !ai.IsAlive || TurnManager.Instance is null)
+            return null;
+        if (ai.playChoice is { } choose)
+            return choose(ai, excluded);
 
-    public static Card? ChooseAreaCard(Player ai, Player? target, bool gain) => FirstChoice.AreaCard(target);
+        Decision? best = null;
+        var canDuel = Expansion16Controller.Has(ai, "双雄") && !Expansion16Controller.HandBlocked(ai);
+        foreach (var card in ai.handCards)
+        {
+            if (excluded?.Contains(card) == true)
+                continue;
+            Offer(EvaluateCardAction(ai, card));
+            if (!Card.IsSha(card.type) && ai.CanConvertToSha(card))
+                Offer(AddPlayBenefits(ai, Evaluate(ai, card, isConvertedSha: true)));
+            if (canDuel)
+                Offer(EvaluateFembrillDuel(ai, card));
+        }
+        if (ai.GetShaCardOrConversion() is { } worn && !ai.handCards.Contains(worn) && excluded?.Contains(worn) != true)
+            Offer(AddPlayBenefits(ai, Evaluate(ai, worn, isConvertedSha: true)));
+        Offer(AddPlayBenefits(ai, EvaluateZhangBaSha(ai, excluded)));
+        return best;
 
-    public static List<Card> ChooseDiscards(Player ai) => ai.handCards.Take(Math.Max(0, ai.handCards.Count - ai.HandLimit)).ToList();
+        void Offer(Decision? candidate)
+        {
+            if (PrefersAction(ai, candidate, best))
+                best = candidate;
+        }
+    }
 
-    public static Card? ChooseHarvestCard(Player? player, List<Card> cards) => cards.FirstOrDefault();
+    /// <summary>The best way to play a card as itself; none when it should not be played.</summary>
+    public static Decision? EvaluateCardAction(Player? player, Card? card)
+    {
+        if (!player.Exists() || !player.IsAlive || card is null || TurnManager.Instance is null
+            || Evaluate(player, card, isConvertedSha: false) is not { } decision)
+            return null;
 
-    public static Card? ChooseRecastCard(Player player) => player.handCards.FirstOrDefault();
+        if (!decision.IsRecast)
+        {
+            // The victim of 借刀杀人 is no target of the card.
+            var targets = card.type == CardType.JieDaoShaRen ? 1 : decision.Targets.Count;
+            for (var i = 0; i < targets; i++)
+            {
+                if (!player.CanPlayCard(card, decision.Targets[i]))
+                    return null;
+            }
+        }
+        return AddPlayBenefits(player, decision);
+    }
 
-    public static Card? ChooseSkillCost(Player player, List<Card> cards) => cards.FirstOrDefault();
+    public static bool PrefersAction(Player player, Decision? candidate, Decision? current)
+    {
+        if (candidate is not { Score: > 0 })
+            return false;
+        if (current is null)
+            return true;
+        var order = PlayOrder(player, candidate).CompareTo(PlayOrder(player, current));
+        return order > 0 || (order == 0 && candidate.Score > current.Score);
+    }
 
-    public static int KeepValue(Player? owner, Card? card) => 0;
+    /// <summary>Comes before every score: healing in need, then what makes the attacks better, and the attacks last.</summary>
+    private static int PlayOrder(Player player, Decision action)
+    {
+        var card = action.Card;
+        if (action.IsFembrillDuel)
+            return 2;
+        if (IsAttack(action))
+            return 1;
+        return card.type switch
+        {
+            CardType.Tao when player.currentHP <= 2 => 5,
+            CardType.Jiu => 3,
+            CardType.GuoHeChaiQiao or CardType.ShunShouQianYang when OpensTheWay(player, action) => 3,
+            _ => 2,
+        };
+    }
 
-    public static int SkillCost(Player player, Card? card) => card is null ? int.MaxValue : 0;
+    /// <summary>The play takes armour off a seat that will then be attacked.</summary>
+    private static bool OpensTheWay(Player player, Decision action)
+    {
+        foreach (var target in action.Targets)
+        {
+            if (target.armor is not null && HasFollowUpSha(player, target, action.Card))
+                return true;
+        }
+        return false;
+    }
 
-    public static bool ShouldUseActiveSkill(Player player, string skill) => true;
+    private static bool IsAttack(Decision action)
+        => !action.IsFembrillDuel && (action.IsConvertedSha || action.IsZhangBaSha || Card.IsSha(action.Card.type));
 
-    public static bool ShouldUseIceSword(Player ai, Player target, int damage, DamageNature nature, bool ignoreArmor) => false;
+    /// <summary>Adds what the seat's skills gain by a play and takes off what it costs them; none when it must not be made.</summary>
+    private static Decision? AddPlayBenefits(Player player, Decision? decision)
+    {
+        if (decision is null or { IsRecast: true })
+            return decision;
 
-    public static int IceSwordDiscardScore(Player ai, Player target, Card card) => 0;
+        var card = decision.Card;
+        var isAttack = IsAttack(decision);
+        var isOwnKind = !isAttack && !decision.IsFembrillDuel;
+        if (Expansion16Controller.Has(player, "泰山压顶") && player.maxHP < 2 && CostsMaxHp(decision, isOwnKind))
+            return null;
 
-    public static bool WouldChainToAlly(Player ai, Player target) => false;
+        if (VellicorController.Instance is { } vellicor)
+        {
+            var cost = vellicor.ExtraPlayCost(player, card, decision.SecondCard, isOwnKind && card.IsEquipment);
+            if (cost == int.MaxValue)
+                return null;
+            decision.Score -= cost;
+        }
+
+        var category = isAttack ? CardCategory.Basic : isOwnKind ? card.category : CardCategory.Trick;
+        decision.Score += CardPlayBenefit(player, category);
+        if (ZodazevController.MatchesUikaPreviousCard(player, card))
+            decision.Score += 4;
+        if (!isAttack && card.IsEquipment)
+            decision.Score += EquipmentDrawBenefit(player, card);
+        if (player.handCards.Count > player.HandLimit)
+            decision.Score += 2;
+        return decision.Score > 0 ? decision : null;
+    }
+
+    /// <summary>泰山压顶 pays for these plays with the health ceiling.</summary>
+    private static bool CostsMaxHp(Decision decision, bool isOwnKind)
+        => !isOwnKind || Expansion16Controller.DamageCard(decision.Card)
+            || (decision.Card is { category: CardCategory.Trick, IsDelayedTrick: false } trick
+                && !Expansion16Controller.GlobalCard(trick) && trick.type != CardType.TieSuoLianHuan);
+
+    /// <summary>What the collectors of categories gain by playing one.</summary>
+    internal static int CardPlayBenefit(Player player, CardCategory category)
+    {
+        var benefit = 0;
+        if (Expansion16Controller.Has(player, "唐笑") && !player.pack.laughed.Contains(category))
+            benefit += 5;
+        if (Expansion16Controller.Has(player, "圣爱") && !player.pack.love.Contains(category))
+        {
+            benefit += player.pack.love.Count switch
+            {
+                0 => 2,
+                1 => 5,
+                _ => 14,
+            };
+        }
+        return benefit;
+    }
+
+    /// <summary>What the seat draws for putting the card on.</summary>
+    private static int EquipmentDrawBenefit(Player player, Card card)
+    {
+        var benefit = card.Color == CardColor.Black && Expansion16Controller.Has(player, "暗力") ? 4 : 0;
+        if (card.Slot is EquipmentSlot.OffensiveHorse or EquipmentSlot.DefensiveHorse && Expansion16Controller.Has(player, "马术"))
+            benefit += 8;
+        return benefit;
+    }
+
+    /// <summary>双雄: a card of the other colour as a duel.</summary>
+    private static Decision? EvaluateFembrillDuel(Player player, Card source)
+    {
+        if (player.fembrillDuelColorCard is not { } shown || source.Color == shown.Color || source.type == CardType.WuZhongShengYou
+            || (source.type == CardType.Tao && player.currentHP < player.maxHP))
+            return null;
+        if (EvaluateDuel(player, new JueDouCard(source.suit, source.rank), source) is not { } duel
+            || !NewGeneralsController.CanUseFembrillDuel(player, source, duel.Targets[0]))
+            return null;
+
+        return AddPlayBenefits(player, new()
+        {
+            Card = source,
+            Targets = duel.Targets,
+            Score = duel.Score - Math.Max(KeepValue(player, source) - 4, 0),
+            IsFembrillDuel = true,
+        });
+    }
+
+    /// <summary>丈八蛇矛: the best pair of hand cards to attack with.</summary>
+    private static Decision? EvaluateZhangBaSha(Player ai, HashSet<Card>? excluded)
+    {
+        var hand = ai.handCards;
+        if (hand.Count < 2 || !ai.HasEquipment(EquipmentKey.ZhangBaSheMao) || Expansion16Controller.HandBlocked(ai))
+            return null;
+
+        Decision? best = null;
+        foreach (var first in hand)
+        {
+            // The attack takes suit and rank from the first card; the second only adds to the price.
+            if (excluded?.Contains(first) == true
+                || EvaluateSha(ai, new ShaCard(first.suit, first.rank), isConvertedSha: false) is not { } sha)
+                continue;
+            foreach (var second in hand)
+            {
+                if (first == second || excluded?.Contains(second) == true)
+                    continue;
+                var score = sha.Score - ZhangBaPrice(ai, first, second);
+                if (score > (best?.Score ?? 0))
+                    best = new() { Card = first, SecondCard = second, Targets = sha.Targets, Score = score, IsZhangBaSha = true };
+            }
+        }
+        return best;
+    }
+
+    private static int ZhangBaPrice(Player ai, Card first, Card second)
+    {
+        var price = 2 + Math.Max(KeepValue(ai, first) + KeepValue(ai, second) - 6, 0) / 2;
+        if (IsTooGoodForSha(first))
+            price += 3;
+        if (IsTooGoodForSha(second))
+            price += 3;
+        if (ai.currentHP <= 2 && (first.type == CardType.Shan || second.type == CardType.Shan))
+            price += 3;
+        return price;
+    }
 }

@@ -30,13 +30,15 @@ public partial class TurnManager
         var enemies = new List<Player>();
         foreach (var seat in players)
         {
-            if (!seat.Exists() || seat == self || !seat.IsAlive || !Expansion16Controller.CanTarget(self, seat))
-                continue;
-            if (identityMatchActive ? RoleRules.IsHostile(self, seat) : !AreAllies(self, seat))
+            if (IsEnemy(self, seat))
                 enemies.Add(seat);
         }
         return enemies;
     }
+
+    public bool IsEnemy(Player? self, Player? seat)
+        => seat.Exists() && seat != self && Expansion16Controller.CanTarget(self, seat)
+            && (identityMatchActive ? RoleRules.IsHostile(self, seat) : !AreAllies(self, seat));
 
     /// <summary>The first enemy in attack range, else the first one.</summary>
     public Player? GetEnemy(Player? self)

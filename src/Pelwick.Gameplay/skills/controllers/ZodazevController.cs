@@ -89,6 +89,8 @@ public static class ZodazevController
         yield break;
     }
 
+    public static bool MatchesUikaPreviousCard(Player? player, Card? card) => false;
+
     public static void OnJudgment(Player actor, Card card)
     {
     }

@@ -16,6 +16,14 @@ public static partial class Expansion16Controller
         };
     }
 
+    /// <summary>Whom a computer owner would treat, and how; nobody when there is nothing to gain.</summary>
+    public static List<Player> PlanSellMelon(Player owner, out int option, out bool draw)
+    {
+        option = 0;
+        draw = false;
+        return [];
+    }
+
     public static IEnumerator SellMelon(Player owner)
     {
         yield break;

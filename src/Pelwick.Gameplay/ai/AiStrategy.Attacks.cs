@@ -1,0 +1,199 @@
+namespace Pelwick.Gameplay;
+
+// Attacks: at whom, with how much damage, and whether to drink first.
+public static partial class AiStrategy
+{
+    private static Decision? EvaluateSha(Player ai, Card card, bool isConvertedSha)
+    {
+        if (isConvertedSha && IsTooGoodForSha(card))
+            return null;
+
+        var enemies = EnemiesOf(ai);
+        var most = !isConvertedSha && ai.CanUseFangTianExtraTargets(card) ? 3 : 1;
+        var targets = new List<Player>(most);
+        var score = 0;
+        while (targets.Count < most)
+        {
+            Player? best = null;
+            var bestScore = 0;
+            foreach (var enemy in enemies)
+            {
+                if (targets.Contains(enemy) || !CanHurt(ai, card, enemy, isConvertedSha))
+                    continue;
+                var enemyScore = ShaTargetScore(ai, card, enemy, isConvertedSha);
+                if (best is not null && enemyScore <= bestScore)
+                    continue;
+                best = enemy;
+                bestScore = enemyScore;
+            }
+            if (best is null)
+                break;
+            score += targets.Count == 0 ? bestScore : 2;
+            targets.Add(best);
+        }
+        if (targets.Count == 0)
+            return null;
+
+        // A converted card is never a plain attack by its own type, so a conversion costs one point in all.
+        if (card.type != CardType.Sha)
+            score++;
+        if (isConvertedSha)
+            score -= 2;
+        return new() { Card = card, Targets = targets, Score = score, IsConvertedSha = isConvertedSha };
+    }
+
+    /// <summary>The attack is allowed, is not stopped by armour and burns no friend.</summary>
+    private static bool CanHurt(Player ai, Card card, Player target, bool converted)
+        => (converted ? ai.CanUseConvertedSha(card, target, ignorePlayPhaseLimit: false) : ai.CanPlayCard(card, target))
+            && (converted || card.type == CardType.Sha || !WouldChainToAlly(ai, target))
+            && ShaCanDamageTarget(ai, card, target, converted);
+
+    private static int ShaTargetScore(Player ai, Card card, Player target, bool converted)
+    {
+        var damage = ExpectedShaDamage(ai, card, target, converted);
+        var kills = damage >= target.currentHP + target.shieldValue;
+        var score = kills ? 13 : 7;
+        if (target.shieldValue >= damage)
+            score -= 3;
+        if (ShaIsReliable(ai, card, target))
+            score += 2;
+        if (target.handCards.Count == 0)
+            score += 2;
+        if (target.currentHP >= ai.currentHP && Expansion16Controller.Has(ai, "找茬"))
+            score += ai.currentHP < ai.maxHP ? 6 : 3;
+        if (kills && ai.pack.shiPinActive)
+            score += 3;
+
+        var burns = ai.HasEquipment(EquipmentKey.ZhuQueYuShan) || (card.type == CardType.HuoSha && !converted);
+        if (burns && target.HasEquipment(EquipmentKey.TengJia))
+            score += 2;
+        if (!converted && card.type != CardType.Sha)
+            score++;
+        return score;
+    }
+
+    internal static int ExpectedShaDamage(Player player, Card card, Player target, bool converted)
+    {
+        var damage = 1 + player.ShaDamageBonusAmount;
+        if (card.suit == CardSuit.Heart && Expansion16Controller.Has(player, "武圣"))
+            damage++;
+        if (target.currentHP >= player.currentHP && Expansion16Controller.Has(player, "烈弓"))
+            damage++;
+        if (CanPayForShield(player))
+            damage++;
+        if (Expansion16Controller.Has(player, "泰山压顶"))
+            damage++;
+        if (Expansion16Controller.Has(player, "肘击") && HasAnyEquipmentCard(player))
+            damage++;
+
+        if (player.HasEquipment(EquipmentKey.QingGangJian) || card is ShaCard { IgnoreArmor: true })
+            return damage;
+        if (target.HasEquipment(EquipmentKey.BaiYinShiZi))
+            return 1;
+        var burns = player.HasEquipment(EquipmentKey.ZhuQueYuShan) || (card.type == CardType.HuoSha && !converted);
+        return burns && target.HasEquipment(EquipmentKey.TengJia) ? damage + 1 : damage;
+    }
+
+    /// <summary>我的刀盾 hurts its holder to make an attack certain, which it can bear now.</summary>
+    private static bool CanPayForShield(Player player)
+        => (player.shieldValue > 0 || player.currentHP > 1) && Expansion16Controller.Has(player, "我的刀盾");
+
+    private static bool HasAnyEquipmentCard(Player player)
+        => (player.weapon ?? player.armor ?? player.offensiveHorse ?? player.defensiveHorse) is not null
+            || player.handCards.Exists(card => card.IsEquipment);
+
+    /// <summary>The target will not dodge.</summary>
+    private static bool ShaIsReliable(Player player, Card card, Player target)
+    {
+        if (target.handCards.Count == 0 && !target.HasEquipment(EquipmentKey.BaGuaZhen))
+            return true;
+        return Expansion16Controller.LitangMakesUnrespondable(player, card) || CanPayForShield(player)
+            || (player.handCards.Count - 1 >= target.handCards.Count && Expansion16Controller.Has(player, "烈弓"));
+    }
+
+    /// <param name="weaponOverride">The answer is as if the seat wore this weapon.</param>
+    private static bool ShaCanDamageTarget(Player? ai, Card? card, Player? target, bool converted, Card? weaponOverride = null)
+    {
+        if (!ai.Exists() || !target.Exists() || card is null)
+            return false;
+        var weapon = weaponOverride ?? ai.weapon;
+        if (Player.IsEquipment(weapon, EquipmentKey.QingGangJian) || card is ShaCard { IgnoreArmor: true })
+            return true;
+        if (Player.IsEquipment(target.armor, EquipmentKey.RenWangDun))
+            return card.Color != CardColor.Black;
+        if (!Player.IsEquipment(target.armor, EquipmentKey.TengJia))
+            return true;
+        return (!converted && card.type is CardType.HuoSha or CardType.LeiSha)
+            || (Player.IsEquipment(weapon, EquipmentKey.ZhuQueYuShan) && !WouldChainToAlly(ai, target));
+    }
+
+    /// <summary>Wine is worth what it adds to the best attack that can follow.</summary>
+    private static Decision? EvaluateWine(Player player, Card wine)
+    {
+        if (!player.CanPlayCard(wine, player))
+            return null;
+
+        var enemies = EnemiesOf(player);
+        var best = 0;
+        foreach (var card in player.GetDiscardableCards())
+        {
+            if (card == wine || !CanServeAsSha(player, card))
+                continue;
+            var converted = !Card.IsSha(card.type);
+            foreach (var enemy in enemies)
+            {
+                if (CanHurt(player, card, enemy, converted))
+                    best = Math.Max(best, WineScore(player, card, enemy, converted));
+            }
+        }
+        return best > 0 ? OnSelf(player, wine, best) : null;
+    }
+
+    private static int WineScore(Player player, Card card, Player enemy, bool converted)
+    {
+        if (enemy.HasEquipment(EquipmentKey.BaiYinShiZi) && !player.HasEquipment(EquipmentKey.QingGangJian)
+            && card is not ShaCard { IgnoreArmor: true })
+            return 0;
+        var kills = ExpectedShaDamage(player, card, enemy, converted) + 1 >= enemy.currentHP + enemy.shieldValue;
+        // The last health point is worth more: the wine could save it.
+        if (!kills && player.currentHP <= 1)
+            return 0;
+        return (kills ? 14 : 8) + (ShaIsReliable(player, card, enemy) ? 3 : 0);
+    }
+
+    /// <summary>With how many cards, apart from one that is being spent, the seat can answer a demand for an attack.</summary>
+    private static int CountShaResponses(Player player, Card? spent)
+    {
+        var count = 0;
+        foreach (var card in player.GetDiscardableCards())
+        {
+            if (card != spent && (Card.IsSha(card.type) || player.CanConvertToSha(card)))
+                count++;
+        }
+        return count;
+    }
+
+    /// <summary>Once the card is spent, the seat can still attack the target.</summary>
+    private static bool HasFollowUpSha(Player? ai, Player? target, Card? spentCard)
+    {
+        if (!ai.Exists() || !target.Exists())
+            return false;
+        foreach (var card in ai.handCards)
+        {
+            if (card == spentCard)
+                continue;
+            if (Card.IsSha(card.type) ? ai.CanPlayCard(card, target) : ai.CanUseConvertedSha(card, target, ignorePlayPhaseLimit: false))
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>An attack, or a card that a skill makes one and that is no loss as such.</summary>
+    private static bool CanServeAsSha(Player player, Card card)
+        => Card.IsSha(card.type) || (!IsTooGoodForSha(card) && player.CanConvertToSha(card));
+
+    private static bool IsTooGoodForSha(Card card) => card.type is CardType.Tao or CardType.WuXieKeJi or CardType.WuZhongShengYou;
+
+    private static bool MayStillAttack(Player player)
+        => !player.HasUsedShaThisTurn || player.extraShaUsesForTurn > 0 || player.HasUnlimitedSha;
+}

@@ -1,0 +1,241 @@
+namespace Pelwick.Gameplay;
+
+// On whom each kind of card is best played, and what that is worth.
+public static partial class AiStrategy
+{
+    private static Decision? Evaluate(Player ai, Card card, bool isConvertedSha)
+    {
+        if (ai.pack.frozen)
+            return null;
+        if (Expansion16Controller.HandBlocked(ai) && card != ai.pack.pileUseCard)
+            return isConvertedSha && !ai.handCards.Contains(card) ? EvaluateSha(ai, card, isConvertedSha) : null;
+        if (isConvertedSha || Card.IsSha(card.type))
+            return EvaluateSha(ai, card, isConvertedSha);
+
+        return card.type switch
+        {
+            CardType.Tao => OnSelfIfAllowed(ai, card, 5 + Math.Min(2 * (ai.maxHP - ai.currentHP), 5)),
+            CardType.Jiu => EvaluateWine(ai, card),
+            CardType.ShanDian => ai.currentHP >= 3 ? OnSelfIfAllowed(ai, card, 2) : null,
+            CardType.HuoGong when ai.handCards.Count < 2 => null,
+            CardType.LeBuSiShu or CardType.BingLiangCunDuan or CardType.HuoGong or CardType.WaiMai => EvaluateAgainstEnemy(ai, card),
+            CardType.GuoHeChaiQiao or CardType.ShunShouQianYang => EvaluateDismantling(ai, card),
+            CardType.JueDou => EvaluateDuel(ai, card, payment: null),
+            CardType.NanManRuQin or CardType.WanJianQiFa => EvaluateAreaAttack(ai, card),
+            CardType.TaoYuanJieYi => EvaluatePeachGarden(ai, card),
+            CardType.JieDaoShaRen => EvaluateBorrowedSword(ai, card),
+            CardType.TieSuoLianHuan => EvaluateChain(ai, card),
+            CardType.Weapon or CardType.Armor or CardType.OffensiveHorse or CardType.DefensiveHorse => EvaluateEquipment(ai, card),
+            CardType.WuGuFengDeng => OnSelf(ai, card, 2),
+            CardType.WuZhongShengYou => OnSelf(ai, card, 7),
+            CardType.Potato => OnSelf(ai, card, 9),
+            CardType.ChengJiSiJi => OnSelf(ai, card, 15),
+            _ => null,
+        };
+    }
+
+    private static Decision OnSelf(Player ai, Card card, int score) => new() { Card = card, Targets = [ai], Score = score };
+
+    private static Decision? OnSelfIfAllowed(Player ai, Card card, int score)
+        => ai.CanPlayCard(card, ai) ? OnSelf(ai, card, score) : null;
+
+    /// <summary>Only a seat that is worth something is a target.</summary>
+    private static Decision? OnBest(Card card, Player? target, int score)
+        => target is not null && score > 0 ? new() { Card = card, Targets = [target], Score = score } : null;
+
+    private static Decision? EvaluateAgainstEnemy(Player ai, Card card)
+    {
+        Player? best = null;
+        var bestScore = 0;
+        foreach (var enemy in EnemiesOf(ai))
+        {
+            if (!ai.CanPlayCard(card, enemy) || (card.type == CardType.HuoGong && WouldChainToAlly(ai, enemy)))
+                continue;
+            var score = card.type switch
+            {
+                CardType.LeBuSiShu => 4 + Math.Min(enemy.handCards.Count, 3),
+                CardType.BingLiangCunDuan => 3 + Math.Min(enemy.handCards.Count / 3, 2),
+                CardType.HuoGong => enemy.HasEquipment(EquipmentKey.TengJia) ? 7 : 5,
+                // A delivery harms the strong and may finish the weak.
+                _ => (enemy.currentHP >= enemy.maxHP ? 5 : 3) + (enemy.currentHP < 3 ? 2 : 0),
+            };
+            if (score <= bestScore)
+                continue;
+            best = enemy;
+            bestScore = score;
+        }
+        return OnBest(card, best, bestScore);
+    }
+
+    /// <summary>Takes a card off an enemy, or a delayed trick off a friend.</summary>
+    private static Decision? EvaluateDismantling(Player ai, Card card)
+    {
+        var gain = card.type == CardType.ShunShouQianYang;
+        Player? best = null;
+        var bestScore = 0;
+        foreach (var seat in TurnManager.Instance!.players)
+        {
+            if (!seat.Exists() || !ai.CanPlayCard(card, seat))
+                continue;
+            var score = AreaCardScore(ai, seat, ChooseAreaCard(ai, seat, gain), gain, card);
+            if (score <= bestScore)
+                continue;
+            best = seat;
+            bestScore = score;
+        }
+        return OnBest(card, best, bestScore);
+    }
+
+    /// <param name="payment">The real card, when the duel is made of another one.</param>
+    private static Decision? EvaluateDuel(Player player, Card card, Card? payment)
+    {
+        var answers = CountShaResponses(player, payment ?? card);
+        var isStrong = Expansion16Controller.Has(player, "神力");
+        var isCertain = Expansion16Controller.LitangMakesUnrespondable(player, card);
+        Player? best = null;
+        var bestScore = 0;
+        foreach (var enemy in EnemiesOf(player))
+        {
+            if (!player.CanPlayCard(card, enemy))
+                continue;
+            var held = enemy.handCards.Count;
+            var strength = isStrong ? answers * 2 : answers;
+            if (Expansion16Controller.Has(enemy, "神力"))
+                strength /= 2;
+
+            var score = 8 + Math.Min(2 * strength, 6) - Math.Min(held, 6);
+            if (isCertain)
+            {
+                score += 8;
+            }
+            else if (strength < (held + 2) / 3)
+            {
+                // One card in three is expected to be an attack: this duel would be lost.
+                if (player.currentHP <= 1)
+                    continue;
+                score -= player.currentHP < 3 ? 7 : 3;
+            }
+            if (enemy.currentHP < 2)
+                score += 4;
+
+            if (score <= bestScore)
+                continue;
+            best = enemy;
+            bestScore = score;
+        }
+        return OnBest(card, best, bestScore);
+    }
+
+    private static Decision? EvaluateAreaAttack(Player player, Card card)
+    {
+        var turns = TurnManager.Instance!;
+        var isCertain = Expansion16Controller.LitangMakesUnrespondable(player, card);
+        var sum = 0;
+        var hitsEnemy = false;
+        foreach (var seat in turns.players)
+        {
+            if (!seat.Exists() || seat == player || !Expansion16Controller.CanTarget(player, seat) || seat.HasEquipment(EquipmentKey.TengJia))
+                continue;
+            if (IsEnemy(player, seat))
+            {
+                hitsEnemy = true;
+                sum += (seat.currentHP < 2 ? 9 : 5) + (seat.handCards.Count < 2 ? 2 : 0);
+            }
+            else if (!turns.AreAllies(player, seat))
+            {
+                sum -= 3;
+            }
+            else if (!isCertain && CanAnswerAreaAttack(seat, card))
+            {
+                sum -= 2;
+            }
+            else if (seat.shieldValue > 0 || seat.juMark > 0)
+            {
+                sum -= 3;
+            }
+            else if (seat.currentHP >= 2 && seat.role != Role.Lord)
+            {
+                sum -= 6;
+            }
+            else
+            {
+                return null;
+            }
+        }
+        return sum > 0 && hitsEnemy ? OnSelf(player, card, sum + 3) : null;
+    }
+
+    private static bool CanAnswerAreaAttack(Player seat, Card card)
+    {
+        if (Expansion16Controller.HandBlocked(seat))
+            return false;
+        return card.type == CardType.NanManRuQin
+            ? CountShaResponses(seat, spent: null) > 0
+            : seat.HasCard(CardType.Shan) || seat.handCards.Exists(seat.CanConvertToShan);
+    }
+
+    private static Decision? EvaluatePeachGarden(Player ai, Card card)
+    {
+        var turns = TurnManager.Instance!;
+        var sum = 0;
+        foreach (var seat in turns.players)
+        {
+            if (!seat.Exists() || !seat.IsAlive)
+                continue;
+            var missing = Math.Max(0, seat.maxHP - seat.currentHP);
+            sum += turns.AreAllies(ai, seat) ? missing : -missing;
+        }
+        return sum > 0 ? OnSelf(ai, card, sum + 3) : null;
+    }
+
+    private static Decision? EvaluateBorrowedSword(Player ai, Card card)
+    {
+        var turns = TurnManager.Instance!;
+        Decision? best = null;
+        foreach (var holder in turns.players)
+        {
+            if (!holder.Exists() || !ai.CanPlayCard(card, holder))
+                continue;
+            var score = turns.AreAllies(ai, holder) ? 3 : 5;
+            if (score <= (best?.Score ?? 0))
+                continue;
+            foreach (var victim in turns.players)
+            {
+                if (!victim.Exists() || !ai.CanUseBorrowedSword(holder, victim) || !IsEnemy(ai, victim))
+                    continue;
+                best = new() { Card = card, Targets = [holder, victim], Score = score };
+                break;
+            }
+        }
+        return best;
+    }
+
+    /// <summary>Frees friends, else chains enemies for a fire or thunder attack in hand, else is recast.</summary>
+    private static Decision? EvaluateChain(Player ai, Card card)
+    {
+        var turns = TurnManager.Instance!;
+        var targets = new List<Player>(2);
+        foreach (var seat in turns.players)
+        {
+            if (targets.Count < 2 && seat.Exists() && seat.IsChained && turns.AreAllies(ai, seat) && ai.CanPlayCard(card, seat))
+                targets.Add(seat);
+        }
+        if (targets.Count > 0)
+            return new() { Card = card, Targets = targets, Score = 9 };
+
+        if (ai.HasCard(CardType.HuoSha) || ai.HasCard(CardType.LeiSha))
+        {
+            foreach (var enemy in EnemiesOf(ai))
+            {
+                if (targets.Count < 2 && !enemy.IsChained && ai.CanPlayCard(card, enemy))
+                    targets.Add(enemy);
+            }
+            if (targets.Count > 0)
+                return new() { Card = card, Targets = targets, Score = targets.Count + 4 };
+        }
+        return RecastDecision(ai, card);
+    }
+
+    private static Decision? RecastDecision(Player player, Card card)
+        => card != player.pack.pileUseCard && player.handCards.Contains(card) ? new() { Card = card, Score = 4, IsRecast = true } : null;
+}

@@ -1,0 +1,52 @@
+namespace Pelwick.Gameplay;
+
+// Whom a computer seat fights.
+public static partial class AiStrategy
+{
+    private const int DeepestNesting = 40;
+
+    /// <summary>How many searches for enemies are running inside each other.</summary>
+    private static int strategyDepth;
+
+    public static List<Player> EnemiesOfForBeskorn(Player ai) => EnemiesOf(ai);
+
+    /// <summary>In seat order. A summoned mother knows only those who hurt her or her child.</summary>
+    private static List<Player> EnemiesOf(Player ai)
+    {
+        if (ai.generalId == GeneralId.Mama)
+            return MamaController.GetAttackTargets(ai);
+        if (strategyDepth > DeepestNesting)
+        {
+            Log.Error($"[AiStrategy] EnemiesOf 深度超限，疑似无限递归\n{Environment.StackTrace}");
+            return [];
+        }
+
+        strategyDepth++;
+        try
+        {
+            return TurnManager.Instance!.GetEnemies(ai);
+        }
+        finally
+        {
+            strategyDepth--;
+        }
+    }
+
+    private static bool IsEnemy(Player ai, Player seat)
+        => ai.generalId == GeneralId.Mama
+            ? MamaController.GetAttackTargets(ai).Contains(seat)
+            : TurnManager.Instance!.IsEnemy(ai, seat);
+
+    /// <summary>Fire or thunder on the target would run along the chain to a friend; the seat is its own friend.</summary>
+    public static bool WouldChainToAlly(Player ai, Player? target)
+    {
+        if (!target.Exists() || !target.IsChained || TurnManager.Instance is not { } turns)
+            return false;
+        foreach (var seat in turns.players)
+        {
+            if (seat.Exists() && seat.IsAlive && seat.IsChained && Expansion16Controller.CanTarget(ai, seat) && turns.AreAllies(ai, seat))
+                return true;
+        }
+        return false;
+    }
+}
