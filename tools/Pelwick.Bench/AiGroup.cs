@@ -1,69 +1,75 @@
 using System.Diagnostics;
-using Pelwick.Gameplay;
+using Pelwick.Soak;
 
 namespace Pelwick.Bench;
 
-/// <summary>How well computer seats play, against one that takes the first legal choice, and what their decisions cost.</summary>
+/// <summary>How well computer seats play, against some that take the first legal choice, and what their decisions cost.</summary>
 public class AiGroup : BenchGroup
 {
-    private const int Duels = 1000;
+    private const int Matches = 1000;
 
-    private readonly Stopwatch deciding = new();
+    private static readonly Table Duel = Array.Find(Table.All, table => table.Mode == GameMode.Duel)!;
+    private static readonly Table Team = Array.Find(Table.All, table => table.Mode == GameMode.Team2v2)!;
+    private static readonly List<GeneralId> Generals = GeneralCatalog.CreateSelectablePool();
+
+    private readonly Stopwatch choosing = new();
+    private Player? playing;
 
     public override void Run()
     {
-        // The same generals and the same cards, once from each side of the table.
-        var wins = 0;
-        for (var duel = 0; duel < Duels; duel++)
-        {
-            var judging = duel % 2;
-            var winner = Play(seed: duel / 2, seats => seats[1 - judging].playChoice = FirstChoice.Play);
-            wins += winner == judging ? 1 : 0;
-        }
-        Report("duels won against the first legal choice, %", $"{100.0 * wins / Duels:0.0}");
+        Report("duels won against the first legal choice, %", $"{ShareOfWins(Duel):0.0}");
+        Report("matches of two against two won, %", $"{ShareOfWins(Team):0.0}");
 
-        deciding.Reset();
-        var total = Stopwatch.StartNew();
-        for (var duel = 0; duel < Duels; duel++)
-            Play(seed: duel, seats => seats.ForEach(seat => seat.playChoice = Timed));
-        Report("time of a duel between two of them, ms", $"{total.Elapsed.TotalMilliseconds / Duels:0.00}");
-        Report("choosing plays, % of that time", $"{100 * deciding.Elapsed / total.Elapsed:0.0}");
+        Loop.Draw += AskAtPhaseStart;
+        var watch = Stopwatch.StartNew();
+        for (var seed = 0; seed < Matches; seed++)
+            Prepare(Duel, seed).Play();
+        Loop.Draw -= AskAtPhaseStart;
+        var duels = watch.Elapsed - choosing.Elapsed;
+        Report("time of a duel, ms", $"{duels.TotalMilliseconds / Matches:0.00}");
+        Report("choosing plays, % of that time", $"{100 * choosing.Elapsed / duels:0.0}");
     }
 
-    private AiStrategy.Decision? Timed(Player seat, HashSet<Card>? excluded)
+    /// <summary>Every deal is played twice, with sides changed.</summary>
+    private static double ShareOfWins(Table table)
     {
-        deciding.Start();
-        seat.playChoice = null;
-        var decision = AiStrategy.ChoosePlayAction(seat, excluded);
-        seat.playChoice = Timed;
-        deciding.Stop();
-        return decision;
+        var won = 0;
+        for (var i = 0; i < Matches; i++)
+        {
+            var match = Prepare(table, seed: i / 2);
+            foreach (var seat in TurnManager.Instance!.players)
+                seat.playsFirstChoice = (seat.seatIndex is 1 or 4) == (i % 2 == 0);
+            won += match.Play()?.Exists(result => result.Won && !result.Seat.playsFirstChoice) == true ? 1 : 0;
+        }
+        return 100.0 * won / Matches;
     }
 
-    /// <returns>The index of the seat that is left, -1 for none.</returns>
-    private static int Play(int seed, Action<List<Player>> prepare)
+    /// <summary>All seats have the same general: a strong one decides more than good play does.</summary>
+    private static HeadlessMatch Prepare(Table table, int seed)
     {
-        Loop.Reset();
-        Chance.Seed(seed);
-        GameSession.SelectedMode = GameMode.Duel;
-        var managers = new Node("BattleManagers");
-        managers.Add<CardManager>();
-        managers.Add<ResponseSystem>();
-        managers.Add<GameManager>().gameState = GameState.Playing;
-        var turns = managers.Add<TurnManager>();
-        turns.gameMode = GameMode.Duel;
-        for (var i = 0; i < 2; i++)
-        {
-            var seat = new Node($"Seat{i + 1}", managers).Add<Player>();
-            seat.isAI = true;
-            turns.players.Add(seat);
-        }
-        List<Player> seats = [.. turns.players];
-        prepare(seats);
+        var match = new HeadlessMatch(table, seed);
+        TurnManager.Instance!.CachePlayers();
+        foreach (var seat in TurnManager.Instance.players)
+            seat.generalId = Generals[seed % Generals.Count];
+        return match;
+    }
 
-        turns.StartGame();
-        while (turns.IsGameRunning)
-            Loop.TickToNextWait();
-        return seats.FindIndex(seat => seat.IsAlive);
+    /// <summary>A seat chooses at the start of its play phase and after each card. It is asked once more then, to time the answer.</summary>
+    private void AskAtPhaseStart()
+    {
+        if (TurnManager.Instance?.PlayPhasePlayer is { } seat && seat != playing)
+        {
+            seat.OnCardPlayed = (player, _) => TurnManager.Instance!.IsInOwnPlayPhase(player) ? Ask(player) : null;
+            Ask(seat);
+        }
+        playing = TurnManager.Instance?.PlayPhasePlayer;
+    }
+
+    private IEnumerator? Ask(Player seat)
+    {
+        choosing.Start();
+        AiStrategy.ChoosePlayAction(seat, excluded: null);
+        choosing.Stop();
+        return null;
     }
 }

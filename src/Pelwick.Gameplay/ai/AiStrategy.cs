@@ -32,8 +32,8 @@ public static partial class AiStrategy
     {
         if (!ai.Exists() || !ai.IsAlive || TurnManager.Instance is null)
             return null;
-        if (ai.playChoice is { } choose)
-            return choose(ai, excluded);
+        if (ai.playsFirstChoice)
+            return FirstChoice.Play(ai, excluded);
 
         Decision? best = null;
         var canDuel = Expansion16Controller.Has(ai, "双雄") && !Expansion16Controller.HandBlocked(ai);

@@ -1,8 +1,8 @@
 namespace Pelwick.Gameplay;
 
 /// <summary>
-/// A player without judgement: the first legal card at the first legal target. Better players are measured against it;
-/// <c>seat.playChoice = FirstChoice.Play</c> gives it a seat.
+/// A player without judgement: the first legal card at the first legal target. It values all cards alike, so it also pays,
+/// takes and discards the first. Better players are measured against it; <see cref="Player.playsFirstChoice"/> gives it a seat.
 /// </summary>
 public static class FirstChoice
 {

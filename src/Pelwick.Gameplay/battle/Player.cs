@@ -13,8 +13,8 @@ public partial class Player : Component
     public string playerName = "";
     public bool isAI;
 
-    /// <summary>Chooses the plays of a computer seat in place of the usual judgement, to measure one against the other.</summary>
-    public Func<Player, HashSet<Card>?, AiStrategy.Decision?>? playChoice;
+    /// <summary>A computer seat without judgement, as <see cref="FirstChoice"/> plays it: the measure of the others.</summary>
+    public bool playsFirstChoice;
 
     /// <summary>From 1; the order of the seats at the table.</summary>
     public int seatIndex;
