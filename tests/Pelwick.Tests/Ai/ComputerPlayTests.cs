@@ -1,0 +1,130 @@
+namespace Pelwick.Tests;
+
+/// <summary>What computer seats play, in which order, and what they keep.</summary>
+public sealed class ComputerPlayTests
+{
+    /// <summary>A plays with D against B, who wears armour against black attacks, and C, who is hurt and out of reach.</summary>
+    [Theory]
+    [InlineData("杀♠7", null)]
+    [InlineData("杀♥10", "7 B")]
+    [InlineData("火杀♥4", "9 B")]
+    [InlineData("闪", null)]
+    [InlineData("桃", "7 A")]
+    [InlineData("酒", null)]
+    [InlineData("无懈可击", null)]
+    [InlineData("乐不思蜀", "7 B")]
+    [InlineData("闪电", "2 A")]
+    [InlineData("过河拆桥", "9 B")]
+    [InlineData("顺手牵羊", "9 B")]
+    [InlineData("决斗", "2 B")]
+    [InlineData("无中生有", "7 A")]
+    [InlineData("南蛮入侵", "11 A")]
+    [InlineData("万箭齐发", "11 A")]
+    [InlineData("桃园结义", "4 A")]
+    [InlineData("五谷丰登", "2 A")]
+    [InlineData("借刀杀人", "5 C B")]
+    [InlineData("火攻", null)]
+    [InlineData("铁索连环", "4 recast")]
+    [InlineData("兵粮寸断", "4 B")]
+    [InlineData("诸葛连弩", "5 A")]
+    [InlineData("八卦阵", "5 A")]
+    [InlineData("赤兔", "5 A")]
+    [InlineData("的卢", "5 A")]
+    public void EachCardHasItsWorthAndItsTargets(string card, string? expected)
+    {
+        using var battle = Battle.With(seats: 4, GameMode.Team2v2, RoomPlayMode.TeamBattle);
+        battle[1].Has(hp: 3, max: 4).Holds(card);
+        battle[2].Has(hp: 4, max: 4).Wears("仁王盾").Holds("杀", "闪", "酒");
+        battle[3].Has(hp: 2, max: 4).Wears("麒麟弓").Holds("杀", "杀", "闪", "闪", "酒");
+        battle[4].Has(hp: 2, max: 4).Faces("乐不思蜀").Holds("杀", "闪");
+        var seat = battle[1].Player;
+
+        var play = AiStrategy.EvaluateCardAction(seat, seat.handCards[0]);
+
+        Assert.Equal(expected, play is null ? null : $"{play.Score} {(play.IsRecast ? "recast" : string.Join(" ", play.Targets.Select(target => target.playerName)))}");
+    }
+
+    [Theory]
+    [InlineData(4, "杀 桃 酒 无中生有", "酒 无中生有 杀")]
+    [InlineData(3, "杀 桃 酒 无中生有", "酒 桃 无中生有 杀")]
+    [InlineData(2, "杀 酒 桃", "桃 酒 杀")]
+    [InlineData(4, "杀♠7 过河拆桥", "过河拆桥 杀")]
+    [InlineData(4, "杀♠7", "")]
+    public void HealingComesFirstAndAttacksComeLast(int hp, string hand, string plays)
+    {
+        using var battle = Battle.With(seats: 2).NextCards("闪", "闪", "闪", "闪");
+        battle[1].Has(hp, max: 4).Holds(hand.Split(' '));
+        battle[2].Wears("仁王盾").Holds("无中生有", "无中生有");
+        if (!hand.Contains('♠'))
+            battle[2].Player.armor = null;
+
+        battle.Run(battle.Turns.RunTurn(battle[1].Player));
+
+        var used = battle.Hud.Log.Where(line => line.StartsWith("A使用【")).Select(line => line[4..line.IndexOf('】')]);
+        Assert.Equal(plays, string.Join(" ", used));
+    }
+
+    [Fact]
+    public void AWeakFriendIsSparedUnlessHeCanAnswer()
+    {
+        using var battle = Battle.With(seats: 4, GameMode.Team2v2, RoomPlayMode.TeamBattle);
+        var seat = battle[1].Holds("南蛮入侵").Player;
+        battle[4].Has(hp: 1);
+
+        Assert.Null(AiStrategy.ChoosePlayAction(seat, null));
+        battle[4].Holds("杀");
+        Assert.Equal(CardType.NanManRuQin, AiStrategy.ChoosePlayAction(seat, null)?.Card.type);
+    }
+
+    [Fact]
+    public void DiscardsAreChosenBesideTheWholeHand()
+    {
+        using var battle = Battle.With(seats: 2);
+        var seat = battle[1].Has(hp: 3, max: 4).Holds("杀♠7", "杀♣2", "闪", "桃", "乐不思蜀", "借刀杀人").Player;
+
+        Assert.Equal(["借刀杀人", "杀", "杀"], AiStrategy.ChooseDiscards(seat).ConvertAll(card => card.DisplayName));
+    }
+
+    [Theory]
+    [InlineData("杀♥10", "B", "B")]
+    [InlineData("火杀♥4", "B", "B")]
+    [InlineData("火杀♥4", "AB", null)]
+    public void FireIsNotLitWhereItBurnsTheSeatItself(string card, string chained, string? target)
+    {
+        using var battle = Battle.With(seats: 2);
+        var seat = battle[1].Holds(card).Player;
+        foreach (var other in battle.Turns.players)
+            other.IsChained = chained.Contains(other.playerName);
+
+        Assert.Equal(target, AiStrategy.ChoosePlayAction(seat, null)?.Targets[0].playerName);
+    }
+
+    [Fact]
+    public void TheSpearMakesAnAttackOfTheCheapestPair()
+    {
+        using var battle = Battle.With(seats: 2);
+        var seat = battle[1].Wears("丈八蛇矛").Holds("闪", "乐不思蜀", "借刀杀人").Player;
+        battle[2].Has(hp: 1).Player.judgeCards.Add(battle.Take("乐不思蜀"));
+
+        var play = AiStrategy.ChoosePlayAction(seat, null);
+
+        Assert.True(play is { IsZhangBaSha: true });
+        Assert.Equal(["乐不思蜀", "借刀杀人"], new[] { play!.Card, play.SecondCard! }.Select(card => card.DisplayName));
+    }
+
+    [Fact]
+    public void ThinkingTakesItsTimeAndLeavesNothingBehind()
+    {
+        using var battle = Battle.With(seats: 2);
+        var seat = battle[2].Player;
+        var start = Clock.Time;
+        battle.Run(NewGeneralsController.WaitForAiDecision(seat));
+        Assert.InRange(Clock.Time - start, 1.2, 1.6);
+
+        var thinking = battle.Turns.Run(NewGeneralsController.WaitForAiDecision(seat));
+        Loop.Tick(0.5);
+        Assert.True(ResponsePauseTracker.IsWaitingForOtherThan(battle[1].Player));
+        thinking.Stop();
+        Assert.False(ResponsePauseTracker.IsWaitingForOtherThan(null));
+    }
+}
