@@ -53,7 +53,13 @@ internal static class PictureBrush
     {
         var matrix = canvas.TotalMatrix;
         var shrink = ScaleOf(matrix) * area.Width / source.Width;
-        canvas.DrawImage(image, source, area, shrink < 0.7f ? Shrunk : Smooth, Brush.Over(color, IsTurned(matrix), flat));
+        var sampling = shrink < 0.7f ? Shrunk : Smooth;
+        var paint = Brush.Over(color, IsTurned(matrix), flat);
+        // Without a cut-out Skia takes a shorter way.
+        if (source.Width == image.Width && source.Height == image.Height)
+            canvas.DrawImage(image, area, sampling, paint);
+        else
+            canvas.DrawImage(image, source, area, sampling, paint);
     }
 
     private static float Density(SKImage image, Picture picture) => image.Width / (picture.Width + 2 * picture.Bleed);

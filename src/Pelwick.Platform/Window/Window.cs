@@ -16,32 +16,23 @@ public sealed unsafe partial class Window : IDisposable
     private const double LongestRest = 0.25;
 
     private readonly SDL_Window* window;
-    private readonly SDL_GLContextState* context;
-    private readonly GRContext graphics;
-    private readonly SKPaint copying = new() { BlendMode = SKBlendMode.Src };
-    private SKSurface? surface;
-
-    /// <summary>Keeps the last picture, into which only what has changed is drawn.</summary>
-    private SKSurface? picture;
+    private readonly Display display;
+    private bool isMeasured;
     private bool exposed = true;
 
     public Window(string title, int width, int height)
     {
         // The input field shows unfinished words itself; the system shows only its list of candidates.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
+        // Without a graphics card the window's memory reaches the screen by the shortest way.
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
         SDL_SetAppMetadata(title, null, title);
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO), "start the video system");
 
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         window = SDL_CreateWindow(title, width, height, Flags(width, height));
         Check(window is not null, "open a window");
-        context = SDL_GL_CreateContext(window);
-        Check(context is not null, "use OpenGL");
-        SDL_GL_SetSwapInterval(1);
-
-        // Skia takes any answer to a name that begins with "egl" for a sign that EGL is in use, and crashes under GLX.
-        var functions = GRGlInterface.Create(name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name));
-        graphics = GRContext.CreateGl(functions) ?? throw new InvalidOperationException("Cannot draw with this OpenGL driver.");
+        display = Display.For(window);
 
         Clipboard.Read = () => SDL_GetClipboardText() ?? "";
         Clipboard.Write = text => SDL_SetClipboardText(text);
@@ -71,10 +62,7 @@ public sealed unsafe partial class Window : IDisposable
     public void Dispose()
     {
         Speakers.Close();
-        picture?.Dispose();
-        surface?.Dispose();
-        graphics.Dispose();
-        SDL_GL_DestroyContext(context);
+        display.Dispose();
         SDL_DestroyWindow(window);
         SDL_Quit();
     }
@@ -98,31 +86,27 @@ public sealed unsafe partial class Window : IDisposable
     {
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);
-        if (surface is not null && width == Screen.Width && height == Screen.Height)
+        if (isMeasured && width == Screen.Width && height == Screen.Height)
             return;
-        const uint Rgba8 = 0x8058;
-        surface?.Dispose();
-        using var target = new GRBackendRenderTarget(width, height, 0, 8, new GRGlFramebufferInfo(0, Rgba8));
-        surface = SKSurface.Create(graphics, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
-        picture?.Dispose();
-        picture = SKSurface.Create(graphics, false, new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        isMeasured = true;
+        display.Resize(width, height);
         Screen.Resize(width, height);
-        Painter.Paint(picture.Canvas);
+        Painter.Paint(display.Canvas);
         exposed = true;
     }
 
     internal void Paint()
     {
         exposed = false;
-        Painter.PaintChanges(picture!.Canvas);
-        Show(canvas => picture.Draw(canvas, 0, 0, SKSamplingOptions.Default, copying));
+        Painter.PaintChanges(display.Canvas);
+        display.Show();
     }
 
+    /// <summary>Lets others draw into the window, in place of the game's objects.</summary>
     internal void Show(Action<SKCanvas> draw)
     {
-        draw(surface!.Canvas);
-        graphics.Flush();
-        SDL_GL_SwapWindow(window);
+        draw(display.Canvas);
+        display.Show();
     }
 
     /// <summary>Waits for the next frame: not at all when the display has just paced the drawing, for long when nothing

@@ -7,9 +7,7 @@ namespace Pelwick.Tests;
 public sealed class WindowTests : IDisposable
 {
     private readonly VirtualScreen screen = new();
-    private readonly Process game;
-
-    public WindowTests() => game = screen.Start(Path.Combine(AppContext.BaseDirectory, "Pelwick.Launcher"));
+    private Process game = null!;
 
     public void Dispose()
     {
@@ -19,9 +17,13 @@ public sealed class WindowTests : IDisposable
         screen.Dispose();
     }
 
-    [Fact]
-    public void ClicksMeetWhatTheWindowShowsAtAnySize()
+    [Theory]
+    [InlineData(null)]
+    [InlineData("Some graphics card")]
+    public void ClicksMeetWhatTheWindowShowsAtAnySize(string? card)
     {
+        screen.GraphicsCard = card;
+        game = screen.Start(Path.Combine(AppContext.BaseDirectory, "Pelwick.Launcher"));
         Await("SCENE_UI_READY: MainMenu");
         See("the news", 510, 560, color => color is { Red: > 200, Green: > 200, Blue: > 150 });
         Click(1295, 682);

@@ -22,6 +22,9 @@ public sealed class VirtualScreen : IDisposable
         display = ":" + server.StandardOutput.ReadLine();
     }
 
+    /// <summary>The screen has no graphics card. With a name here, programs take its slow imitation for one.</summary>
+    public string? GraphicsCard { get; set; }
+
     /// <summary>Starts a program on this screen, unheard and with a data folder of its own.</summary>
     public Process Start(string program, params IEnumerable<string> arguments)
     {
@@ -30,6 +33,8 @@ public sealed class VirtualScreen : IDisposable
         start.Environment["SDL_VIDEO_DRIVER"] = "x11";
         start.Environment["SDL_AUDIO_DRIVER"] = "dummy";
         start.Environment["PELWICK_DATA"] = Path.Combine(folder.FullName, "data");
+        if (GraphicsCard is not null)
+            start.Environment["force_gl_renderer"] = GraphicsCard;
         return Process.Start(start)!;
     }
 
