@@ -14,34 +14,58 @@ public class AiGroup : BenchGroup
 
     private readonly Stopwatch choosing = new();
     private Player? playing;
+    private int endless;
 
     public override void Run()
     {
         Report("duels won against the first legal choice, %", $"{ShareOfWins(Duel):0.0}");
         Report("matches of two against two won, %", $"{ShareOfWins(Team):0.0}");
 
+        ReportCost();
+        Report("matches that did not end and are left out", $"{endless}");
+    }
+
+    private void ReportCost()
+    {
+        var (duels, choices, played) = (TimeSpan.Zero, TimeSpan.Zero, 0);
         Loop.Draw += AskAtPhaseStart;
-        var watch = Stopwatch.StartNew();
         for (var seed = 0; seed < Matches; seed++)
-            Prepare(Duel, seed).Play();
+        {
+            choosing.Reset();
+            var start = Stopwatch.GetTimestamp();
+            if (Play(Prepare(Duel, seed)) is null)
+                continue;
+            duels += Stopwatch.GetElapsedTime(start) - choosing.Elapsed;
+            choices += choosing.Elapsed;
+            played++;
+        }
         Loop.Draw -= AskAtPhaseStart;
-        var duels = watch.Elapsed - choosing.Elapsed;
-        Report("time of a duel, ms", $"{duels.TotalMilliseconds / Matches:0.00}");
-        Report("choosing plays, % of that time", $"{100 * choosing.Elapsed / duels:0.0}");
+        Report("time of a duel, ms", $"{duels.TotalMilliseconds / played:0.00}");
+        Report("choosing plays, % of that time", $"{100 * choices / duels:0.0}");
     }
 
     /// <summary>Every deal is played twice, with sides changed.</summary>
-    private static double ShareOfWins(Table table)
+    private double ShareOfWins(Table table)
     {
-        var won = 0;
+        var (won, played) = (0, 0);
         for (var i = 0; i < Matches; i++)
         {
             var match = Prepare(table, seed: i / 2);
             foreach (var seat in TurnManager.Instance!.players)
                 seat.playsFirstChoice = (seat.seatIndex is 1 or 4) == (i % 2 == 0);
-            won += match.Play()?.Exists(result => result.Won && !result.Seat.playsFirstChoice) == true ? 1 : 0;
+            if (Play(match) is not { } results)
+                continue;
+            won += results.Exists(result => result.Won && !result.Seat.playsFirstChoice) ? 1 : 0;
+            played++;
         }
-        return 100.0 * won / Matches;
+        return 100.0 * won / played;
+    }
+
+    private List<(Player Seat, bool Won)>? Play(HeadlessMatch match)
+    {
+        var results = match.Play();
+        endless += results is null ? 1 : 0;
+        return results;
     }
 
     /// <summary>All seats have the same general: a strong one decides more than good play does.</summary>
