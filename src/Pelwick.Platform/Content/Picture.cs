@@ -15,7 +15,9 @@ public readonly record struct Insets(float Left, float Top, float Right, float B
 public sealed class Picture
 {
     private readonly Func<int, SKImage> read;
-    private readonly SKImage?[] images = new SKImage?[2];
+
+    // For 2 pixels to each design pixel, for 1, and then always half as many.
+    private readonly SKImage?[] images = new SKImage?[5];
     private readonly Lock reading = new();
     private Dictionary<Color, Picture>? tinted;
 
@@ -53,10 +55,15 @@ public sealed class Picture
     /// <summary>The image to draw when one design pixel is <paramref name="scale"/> pixels of the screen wide.</summary>
     public SKImage Image(float scale)
     {
-        // A little enlargement is not worth four times the pixels.
-        var density = scale > 1.1f ? 2 : 1;
         lock (reading)
-            return images[density - 1] ??= read(density);
+        {
+            // A little enlargement is not worth four times the pixels.
+            var image = scale > 1.1f ? images[0] ??= read(2) : images[1] ??= read(1);
+            // Drawn at less than half its size, an image would lose its fine lines.
+            for (var i = 2; i < images.Length && scale < 0.55f; i++, scale *= 2)
+                image = images[i] ??= Halve(image);
+            return image;
+        }
     }
 
     /// <summary>The picture with its tinted parts in that colour; kept, since the game uses few colours.</summary>
@@ -69,7 +76,19 @@ public sealed class Picture
             return known;
         if (tinted.Count >= 32)
             tinted.Clear();
-        return tinted[tint] = new(Width, Height, density => Add(read(density), ReadTint(density), tint)) { Parts = Parts, Bleed = Bleed };
+        return tinted[tint] = Paint(tint);
+    }
+
+    // On its own, since a method with a closure allocates on every call.
+    private Picture Paint(Color tint)
+        => new(Width, Height, density => Add(read(density), ReadTint!(density), tint)) { Parts = Parts, Bleed = Bleed };
+
+    private static SKImage Halve(SKImage image)
+    {
+        var size = new SKImageInfo((image.Width + 1) / 2, (image.Height + 1) / 2, SKColorType.Bgra8888, SKAlphaType.Premul);
+        using var surface = SKSurface.Create(size);
+        surface.Canvas.DrawImage(image, size.Rect, new SKSamplingOptions(SKFilterMode.Linear), null);
+        return surface.Snapshot();
     }
 
     private static SKImage Add(SKImage image, SKImage light, Color tint)

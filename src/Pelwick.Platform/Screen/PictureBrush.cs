@@ -5,9 +5,7 @@ namespace Pelwick.Platform;
 /// <summary>Draws pictures with the image that suits the size they have on the screen.</summary>
 internal static class PictureBrush
 {
-    // Far below its own size an image needs its smaller copies, or fine lines flicker.
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
-    private static readonly SKSamplingOptions Shrunk = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
     public static void Whole(SKCanvas canvas, Picture picture, SKRect area, Color color, bool flat)
     {
@@ -51,15 +49,12 @@ internal static class PictureBrush
 
     private static void Draw(SKCanvas canvas, SKImage image, SKRect source, SKRect area, Color color, bool flat)
     {
-        var matrix = canvas.TotalMatrix;
-        var shrink = ScaleOf(matrix) * area.Width / source.Width;
-        var sampling = shrink < 0.7f ? Shrunk : Smooth;
-        var paint = Brush.Over(color, IsTurned(matrix), flat);
+        var paint = Brush.Over(color, IsTurned(canvas.TotalMatrix), flat);
         // Without a cut-out Skia takes a shorter way.
         if (source.Width == image.Width && source.Height == image.Height)
-            canvas.DrawImage(image, area, sampling, paint);
+            canvas.DrawImage(image, area, Smooth, paint);
         else
-            canvas.DrawImage(image, source, area, sampling, paint);
+            canvas.DrawImage(image, source, area, Smooth, paint);
     }
 
     private static float Density(SKImage image, Picture picture) => image.Width / (picture.Width + 2 * picture.Bleed);
