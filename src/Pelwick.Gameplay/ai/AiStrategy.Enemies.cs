@@ -13,7 +13,7 @@ public static partial class AiStrategy
     /// <summary>In seat order. A summoned mother knows only those who hurt her or her child.</summary>
     private static List<Player> EnemiesOf(Player ai)
     {
-        if (ai.generalId == GeneralId.Mama)
+        if (HoldsGrudge(ai))
             return MamaController.GetAttackTargets(ai);
         if (strategyDepth > DeepestNesting)
         {
@@ -32,8 +32,13 @@ public static partial class AiStrategy
         }
     }
 
+    /// <summary>A mother who took her child's place fights its battle once all who hurt it are dead; otherwise the match
+    /// could never end.</summary>
+    private static bool HoldsGrudge(Player ai)
+        => ai.generalId == GeneralId.Mama && (ai.mamaOwner.Exists() || MamaController.GetAttackTarget(ai) != null);
+
     private static bool IsEnemy(Player ai, Player seat)
-        => ai.generalId == GeneralId.Mama
+        => HoldsGrudge(ai)
             ? MamaController.GetAttackTargets(ai).Contains(seat)
             : TurnManager.Instance!.IsEnemy(ai, seat);
 
