@@ -5,6 +5,7 @@ namespace Pelwick.Platform;
 /// <summary>Cuts off what the objects below this one draw outside its rectangle, or outside the game's shape in it.</summary>
 public sealed class Mask : Component
 {
+    private readonly CutShape shape = new();
     private float cut;
     private float round;
 
@@ -24,12 +25,12 @@ public sealed class Mask : Component
 
     internal bool HasShape => cut > 0 || round > 0;
 
+    /// <param name="place">Carries the object's units onto the canvas.</param>
     internal void Clip(SKCanvas canvas, in SKMatrix place)
     {
         var rect = Node.Rect;
-        using var shape = Plate.Shape(new(rect.X, -rect.Top, rect.Right, -rect.Y), cut, round);
-        shape.Transform(place);
-        canvas.ClipPath(shape, antialias: true);
+        canvas.SetMatrix(place);
+        canvas.ClipPath(shape.In(new(rect.X, -rect.Top, rect.Right, -rect.Y), cut, round), antialias: true);
     }
 
     protected override void OnEnable() => Painter.Touch();

@@ -120,7 +120,7 @@ public static class Painter
                 canvas.Save();
                 canvas.SetMatrix(origin);
                 canvas.ClipRect(item.Clip);
-                item.Shape?.Clip(canvas, DisplayList.OnScreen(item.Shape.Node.World));
+                item.Shape?.Clip(canvas, origin.PreConcat(DisplayList.OnScreen(item.Shape.Node.World)));
                 clip = item.Clip;
                 shape = item.Shape;
             }

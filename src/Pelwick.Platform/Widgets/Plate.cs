@@ -8,6 +8,8 @@ namespace Pelwick.Platform;
 /// </summary>
 public sealed class Plate : Graphic
 {
+    private readonly CutShape shape = new();
+    private readonly CutShape edge = new();
     private float cut;
     private float round;
     private float line;
@@ -54,47 +56,20 @@ public sealed class Plate : Graphic
     {
         if (color.A > 0 || foot is not null)
         {
-            using var shape = Shape(area, cut, round);
             var paint = Brush.Of(foot is null ? color : Color.White);
             using var shader = foot is not { } below ? null : SKShader.CreateLinearGradient(
                 new(area.Left, area.Top), new(area.Left, area.Bottom), [Brush.Plain(color), Brush.Plain(Faded(below))], SKShaderTileMode.Clamp);
             paint.Shader = shader;
-            canvas.DrawPath(shape, paint);
+            canvas.DrawPath(shape.In(area, cut, round), paint);
         }
         if (line <= 0)
             return;
-        // Further in by half the line the slanted corners are shorter.
-        using var edge = Shape(SKRect.Inflate(area, -line / 2, -line / 2), cut - 0.293f * line, round - line / 2);
         var pen = Brush.Of(Faded(lineColor));
         pen.Style = SKPaintStyle.Stroke;
         pen.StrokeWidth = line;
-        canvas.DrawPath(edge, pen);
+        // Further in by half the line the slanted corners are shorter.
+        canvas.DrawPath(edge.In(SKRect.Inflate(area, -line / 2, -line / 2), cut - 0.293f * line, round - line / 2), pen);
         pen.Style = SKPaintStyle.Fill;
-    }
-
-    /// <summary>The game's shape: the top right and bottom left corners cut off, the others round.</summary>
-    internal static SKPath Shape(SKRect area, float cut, float round)
-    {
-        var most = Math.Min(area.Width, area.Height) / 2;
-        cut = Math.Min(cut, most);
-        round = Math.Clamp(round, 0, most);
-        using var path = new SKPathBuilder();
-        if (cut <= 0)
-        {
-            path.AddRoundRect(area, round, round);
-            return path.Detach();
-        }
-        path.MoveTo(area.Left + round, area.Top);
-        path.LineTo(area.Right - cut, area.Top);
-        path.LineTo(area.Right, area.Top + cut);
-        path.LineTo(area.Right, area.Bottom - round);
-        path.QuadTo(area.Right, area.Bottom, area.Right - round, area.Bottom);
-        path.LineTo(area.Left + cut, area.Bottom);
-        path.LineTo(area.Left, area.Bottom - cut);
-        path.LineTo(area.Left, area.Top + round);
-        path.QuadTo(area.Left, area.Top, area.Left + round, area.Top);
-        path.Close();
-        return path.Detach();
     }
 
     /// <summary>The other colours fade and darken together with the first one.</summary>

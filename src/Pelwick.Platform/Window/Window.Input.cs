@@ -31,6 +31,9 @@ public sealed unsafe partial class Window
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 Move(what.motion.x, what.motion.y);
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE when !Pointer.IsDown:
+                Pointer.Move(-1, -1);
+                break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when what.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 Move(what.button.x, what.button.y);
                 Pointer.Down();
