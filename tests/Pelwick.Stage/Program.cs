@@ -13,6 +13,7 @@ if (args.Length == 0)
         steps, done in order:
           click:TEXT  point:TEXT    what is named by its text, name or path
           type:TEXT   press:KEY     wait:SECONDS
+          play:SECONDS              plays a battle, at the longest to its result
           size:1280x720             the window's size
           newcomer                  nobody has played yet; otherwise a player is under way
           tree                      prints the objects with their places on the screen
@@ -97,6 +98,9 @@ void Do(Stage stage, string step)
             break;
         case "wait":
             stage.Wait(float.Parse(value, CultureInfo.InvariantCulture));
+            break;
+        case "play":
+            new Newcomer(stage).Play(float.Parse(value, CultureInfo.InvariantCulture));
             break;
         case "size" or "newcomer":
             break;

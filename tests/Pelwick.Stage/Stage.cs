@@ -52,24 +52,35 @@ public sealed class Stage
     public Stage Wait(float seconds) => Step((int)MathF.Ceiling(seconds / FrameSeconds));
 
     /// <summary>Moves the pointer there, presses and lets go, as a hand would. Fails when something else lies on top.</summary>
-    public Stage Click(string what)
+    public Stage Click(string what) => Click(Find(what));
+
+    /// <param name="across">How far from the left edge, as a share of the width.</param>
+    public Stage Click(Node node, float across = 0.5f)
     {
-        Point(what);
+        Point(node, across);
         Pointer.Down();
         Step(4);
         Pointer.Up();
         return Step(2);
     }
 
-    public Stage Point(string what)
+    public Stage Point(string what) => Point(Find(what));
+
+    public Stage Point(Node node, float across = 0.5f)
     {
-        var node = Find(what);
-        var middle = node.ScreenRect;
-        Pointer.Move(middle.MidX, middle.MidY);
+        var over = Reach(node, across);
+        return over.Exists() && !over.IsBelow(node) && !node.IsBelow(over)
+            ? throw new InvalidOperationException($"{PathOf(over)} lies over {PathOf(node)}.")
+            : this;
+    }
+
+    /// <summary>Moves the pointer there and tells what it meets.</summary>
+    public Node? Reach(Node node, float across = 0.5f)
+    {
+        var place = node.ScreenRect;
+        Pointer.Move(place.Left + place.Width * across, place.MidY);
         Step();
-        if (Pointer.Over is { } over && !over.IsBelow(node) && !node.IsBelow(over))
-            throw new InvalidOperationException($"{over.Name} lies over {what}.");
-        return this;
+        return Pointer.Over;
     }
 
     public Stage Type(string text)

@@ -37,7 +37,7 @@ public sealed class HeadlessMatch
         turns = RuntimeBattleBuilder.EnsureSavedBattleRuntime(table.Mode, Scenes.Active);
         if (log is not null)
             turns.Node.Add<LogPanel>().Written = log;
-        turns.Node.Add<UI_GameOverPanel>();
+        turns.Node.Add(new UI_GameOverPanel { authoredView = true });
     }
 
     /// <summary>Plays to the end and tells for each seat whether it has won; none when the match does not end.</summary>

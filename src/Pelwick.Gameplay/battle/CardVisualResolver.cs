@@ -1,6 +1,6 @@
 namespace Pelwick.Gameplay;
 
-/// <summary>Finds the picture on a card's face. Named equipment shares the one of its slot.</summary>
+/// <summary>Finds the picture of a card.</summary>
 public static class CardVisualResolver
 {
     public static Picture? GetCardSprite(Card? card)
@@ -10,6 +10,8 @@ public static class CardVisualResolver
         if (card is SnowLeopardCard)
             return Load("SnowLeopard");
 
+        if (card is NamedEquipmentCard equipment && Load(equipment.Key.ToString()) is { } own)
+            return own;
         var name = card.type.ToString();
         if ((Load(name) ?? Load(name.ToLowerInvariant())) is { } face)
             return face;

@@ -48,7 +48,7 @@ public static class ResponsePauseTracker
         {
             var entry = pending[i];
             if (entry.Responder != local)
-                return $"等待{entry.Responder.playerName}{(entry.Prompt == "" ? "响应或发动技能…" : $"：{entry.Prompt}")}";
+                return entry.Banner;
         }
         return "";
     }
@@ -81,7 +81,8 @@ public static class ResponsePauseTracker
 
         public float StartedAt => startedAt;
 
-        public string Prompt => prompt;
+        /// <summary>Kept, for the screen asks in every frame.</summary>
+        public string Banner { get; } = $"等待{responder.playerName}{(prompt == "" ? "响应或发动技能…" : $"：{prompt}")}";
 
         public bool IsResolution => isResolution;
     }

@@ -217,7 +217,8 @@ public partial class ResponseSystem
         {
             yield return NewGeneralsController.WaitForAiDecision(attacker);
         }
-        if (horse is null || target.RemoveSpecificCardFromArea(horse, null) is null)
+        // A horse picked at the screen has been taken already.
+        if (horse is null || (target.GetHorseCards().Contains(horse) && target.RemoveSpecificCardFromArea(horse) is null))
             yield break;
 
         GameAudioManager.Instance?.PlayEquipmentEffect(EquipmentKey.QiLinGong);

@@ -183,6 +183,6 @@ public static class SimultaneousResponseWindow
         }
 
         private static void ShowTimer(Player seat, float left, bool visible)
-            => BattleVfxController.Instance?.FindPanel(seat)?.SetResponseTimerProgress(left, visible);
+            => BattleVfxController.FindPanel(seat)?.SetResponseTimerProgress(left, visible);
     }
 }

@@ -112,5 +112,5 @@ public partial class TurnManager
         => waitingForHumanTurn ? Math.Min(deadline, humanPlayDeadline) : deadline;
 
     private static void ShowTimer(Player? player, float normalized, bool visible)
-        => BattleVfxController.Instance?.FindPanel(player)?.SetAiTimerProgress(normalized, visible);
+        => BattleVfxController.FindPanel(player)?.SetAiTimerProgress(normalized, visible);
 }

@@ -6,7 +6,6 @@ public partial class TurnManager
     private const float BattleStartSeconds = 1.42f;
     private const float IdentityRevealSeconds = 4.5f;
     private const float IdentityFadeSeconds = 0.5f;
-    private const float IdentityOverlayAlpha = 0.9f;
 
     private static readonly Color TwinBlue = new(0.55f, 0.35f, 1);
 
@@ -62,22 +61,24 @@ public partial class TurnManager
     /// <summary>Shows the local player its role until it is acknowledged, then fades.</summary>
     private IEnumerator IdentityRevealRoutine(Player local)
     {
-        if ((BattleVfxController.Instance?.Node ?? UI_MainPanel.Instance?.Node) is not { } parent)
+        if (BattleWindows.Open<AuthoredIdentityRevealView>("IdentityReveal") is not { } overlay)
             yield break;
-        var template = GameplayAssets.Load<Template>("UI/IdentityReveal")
-            ?? throw new InvalidOperationException("Missing authored IdentityReveal prefab.");
-        var overlay = template.Create<AuthoredIdentityRevealView>(parent);
-        overlay.Show(local.role);
-
-        var closing = Clock.RealTime + IdentityRevealSeconds;
-        while (!overlay.Acknowledged && Clock.RealTime < closing)
-            yield return null;
-        for (var fade = Clock.RealDelta; fade < IdentityFadeSeconds; fade += Clock.RealDelta)
+        try
         {
-            overlay.SetAlpha((1 - fade / IdentityFadeSeconds) * IdentityOverlayAlpha);
-            yield return null;
+            overlay.Show(local.role);
+            var closing = Clock.RealTime + IdentityRevealSeconds;
+            while (!overlay.Acknowledged && Clock.RealTime < closing)
+                yield return null;
+            for (var fade = Clock.RealDelta; fade < IdentityFadeSeconds; fade += Clock.RealDelta)
+            {
+                overlay.SetAlpha(1 - fade / IdentityFadeSeconds);
+                yield return null;
+            }
         }
-        overlay.Node.Destroy();
+        finally
+        {
+            overlay.Node.Destroy();
+        }
     }
 
     /// <summary>Rounds begin with the first turn and before every slot of the seat that started the first one.</summary>

@@ -1,10 +1,257 @@
 namespace Pelwick.Gameplay;
 
-/// <summary>The menu of a battle: autoplay, settings, background, escape.</summary>
-public class BattleMenuController : Component
+/// <summary>
+/// The menu of a battle: round and time, settings, ground, autoplay and escape. While one of its windows is open the game
+/// stands still, and closing it gives time back the pace that it had.
+/// </summary>
+public sealed class BattleMenuController : Component
 {
-    /// <summary>Makes sure that the menu bar stands; once for each scene.</summary>
+    private const int LongMatch = 3600;
+
+    public Button more = null!;
+    public Button settings = null!;
+    public Button background = null!;
+    public Button autoplay = null!;
+    public Button escape = null!;
+    public Button skipStory = null!;
+    public Node moreMenu = null!;
+    public Node autoplaySurface = null!;
+    public Node settingsModal = null!;
+    public Node backgroundModal = null!;
+    public Node escapeModal = null!;
+    public Button settingsClose = null!;
+    public Button backgroundsClose = null!;
+    public Button backgroundsReset = null!;
+    public Button escapeConfirm = null!;
+    public Button escapeCancel = null!;
+    public AuthoredVolumeView music = null!;
+    public AuthoredVolumeView effects = null!;
+    public AuthoredVolumeView voice = null!;
+    public AuthoredToggleView fullscreen = null!;
+    public AuthoredToggleView handStacked = null!;
+    public Text fullscreenTitle = null!;
+    public Text fullscreenDescription = null!;
+
+    /// <summary>One for each ground, as are its preview and label.</summary>
+    public Button[] backgroundTiles = null!;
+    public Image[] backgroundPreviews = null!;
+    public Text[] backgroundLabels = null!;
+    public BattleBackgroundController backgrounds = null!;
+    public Text roundText = null!;
+    public Text timeText = null!;
+
+    private Node? modal;
+    private float previousTimeScale = 1;
+    private int displayedRound = -1;
+    private int displayedSeconds = -1;
+    private bool pointerWasDown;
+    private bool authoredInitialized;
+
+    /// <summary>The players are still looking at their first hands.</summary>
+    public static bool OpeningChoiceActive => TurnManager.Instance is { IsOpeningHandPhase: true };
+
+    private static bool IsRunningBattle
+        => TurnManager.Instance is { IsGameRunning: true } && GameManager.Instance is { IsGameActive: true };
+
+    /// <summary>Binds the menu of the battle scene that is active, once.</summary>
     public static void Create()
     {
+        var menu = Scenes.Active.Find<BattleMenuController>()
+            ?? (GameplayAssets.Load<Template>("UI/BattleControls")
+                ?? throw new InvalidOperationException("Missing authored BattleControls prefab.")).Create<BattleMenuController>();
+        if (!menu.authoredInitialized)
+            menu.InitializeAuthored();
+    }
+
+    /// <summary>The parts that the wide layout of phones moves.</summary>
+    internal Node? LayoutControl(string key) => key switch
+    {
+        "BattleMore" => more.Node,
+        "BattleMorePanel" => moreMenu,
+        "MatchTimeStatus" => timeText.Node.Parent,
+        _ => null,
+    };
+
+    public void CancelAutoplay() => TurnManager.Instance?.SetLocalAutoplay(false);
+
+    protected override void Frame()
+    {
+        var running = IsRunningBattle;
+        var usable = running && !OpeningChoiceActive;
+        more.Interactable = settings.Interactable = background.Interactable = autoplay.Interactable = escape.Interactable = usable;
+        skipStory.Interactable = running;
+
+        var plays = running && TurnManager.Instance!.IsLocalAutoplay;
+        autoplaySurface.Active = plays;
+        if (plays)
+            UI_MainPanel.Instance?.ResolveAutoplayPrompt();
+
+        UpdateMatchStats(TurnManager.Instance);
+        if (moreMenu.Active && (!usable || IsPressedOutside()))
+            moreMenu.Active = false;
+        pointerWasDown = Pointer.IsDown;
+        if (modal is not null && (!running || Keys.WasPressed(Key.Escape)))
+            CloseModal();
+    }
+
+    protected override void OnDestroy() => CloseModal();
+
+    private void InitializeAuthored()
+    {
+        authoredInitialized = true;
+        backgrounds.Initialize(TurnManager.Instance?.gameMode ?? GameSession.SelectedMode);
+        Connect(more, ToggleMore);
+        Connect(settings, OpenSettings);
+        Connect(background, OpenBackgrounds);
+        Connect(autoplay, StartAutoplay);
+        Connect(escape, RequestEscape);
+        Connect(skipStory, GameSession.SkipStory);
+        Connect(settingsClose, CloseModal);
+        Connect(backgroundsClose, CloseModal);
+        Connect(backgroundsReset, ResetAuthoredBackground);
+        Connect(escapeCancel, CloseModal);
+        Connect(escapeConfirm, ConfirmAuthoredEscape);
+        skipStory.Node.Active = GameSession.IsStoryBattle;
+        moreMenu.Active = autoplaySurface.Active = settingsModal.Active = backgroundModal.Active = escapeModal.Active = false;
+    }
+
+    private static void Connect(Button button, Action action) => button.Clicked = () =>
+    {
+        GameAudioManager.Instance?.PlayUiClick();
+        action();
+    };
+
+    private void UpdateMatchStats(TurnManager? turns)
+    {
+        var round = Math.Max(1, Expansion16Controller.RoundNumber);
+        if (round != displayedRound)
+        {
+            displayedRound = round;
+            roundText.Content = $"第 {round} 轮";
+        }
+        var seconds = (int)(turns?.MatchElapsedSeconds ?? 0);
+        if (seconds == displayedSeconds)
+            return;
+        displayedSeconds = seconds;
+        var minutes = seconds / 60;
+        timeText.Content = seconds < LongMatch
+            ? $"时间 {minutes:00}:{seconds % 60:00}"
+            : $"时间 {minutes / 60:00}:{minutes % 60:00}:{seconds % 60:00}";
+    }
+
+    private bool IsPressedOutside()
+        => Pointer.IsDown && !pointerWasDown && !IsUnderPointer(moreMenu) && !IsUnderPointer(more.Node);
+
+    private static bool IsUnderPointer(Node node) => node.Rect.Contains(node.ToLocal(Pointer.Position));
+
+    private void ToggleMore()
+    {
+        if (modal is null && IsRunningBattle && !OpeningChoiceActive)
+            moreMenu.Active = !moreMenu.Active;
+    }
+
+    private bool OpenAuthoredModal(Node view)
+    {
+        if (modal is not null || !IsRunningBattle || OpeningChoiceActive)
+            return false;
+        moreMenu.Active = false;
+        PlayerInfoPanel.Instance?.Hide();
+        previousTimeScale = Clock.Scale;
+        Clock.Scale = 0;
+        modal = view;
+        view.Active = true;
+        view.Index = int.MaxValue;
+        return true;
+    }
+
+    private void CloseModal()
+    {
+        if (modal is not null)
+        {
+            modal.Active = false;
+            modal = null;
+            Clock.Scale = previousTimeScale;
+        }
+        Preferences.Save();
+    }
+
+    private void OpenSettings()
+    {
+        if (!OpenAuthoredModal(settingsModal))
+            return;
+        var audio = GameAudioManager.EnsureExists();
+        music.Bind(audio.MusicVolume, audio.SetMusicVolume);
+        effects.Bind(audio.EffectsVolume, audio.SetEffectsVolume);
+        voice.Bind(audio.VoiceVolume, audio.SetVoiceVolume);
+        BindScreenSwitch();
+        handStacked.Bind(Preferences.GetInt("HandCardsStacked", 1) == 1, stacked =>
+        {
+            Preferences.SetInt("HandCardsStacked", stacked ? 1 : 0);
+            Preferences.Save();
+        });
+    }
+
+    private void BindScreenSwitch()
+    {
+        if (ReleaseViewport.MobilePlatform)
+        {
+            fullscreenTitle.Content = "宽屏适配";
+            fullscreenDescription.Content = "开启后适应屏幕宽度，关闭使用标准布局";
+            fullscreen.Bind(Preferences.GetInt(ReleaseViewport.CompatibleLayoutKey) == 0,
+                wide => Preferences.SetInt(ReleaseViewport.CompatibleLayoutKey, wide ? 0 : 1));
+            return;
+        }
+        fullscreenTitle.Content = "全屏显示";
+        fullscreenDescription.Content = "切换窗口或全屏模式";
+        fullscreen.Bind(Screen.FullScreen, full => Screen.FullScreen = full);
+    }
+
+    private void OpenBackgrounds()
+    {
+        if (OpenAuthoredModal(backgroundModal))
+            RefreshBackgrounds();
+    }
+
+    private void RefreshBackgrounds()
+    {
+        for (var i = 0; i < backgroundTiles.Length; i++)
+        {
+            var index = i;
+            var selected = index == backgrounds.SelectedIndex;
+            backgroundPreviews[index].Picture = backgrounds.Preview(index);
+            backgroundPreviews[index].Color = backgrounds.PreviewColor(index);
+            backgroundLabels[index].Content = selected ? "免费 · 已使用" : "免费 · 点击使用";
+            backgroundLabels[index].Color = selected ? GameUiTheme.SoftGold : GameUiTheme.SecondaryText;
+            var tile = backgroundTiles[index];
+            tile.Node.Get<Plate>()!.Color = selected ? GameUiTheme.SelectedSurface : GameUiTheme.Glass;
+            tile.Interactable = backgrounds.CanShow(index);
+            Connect(tile, () =>
+            {
+                if (backgrounds.Apply(index, save: true))
+                    RefreshBackgrounds();
+            });
+        }
+    }
+
+    private void ResetAuthoredBackground()
+    {
+        backgrounds.RestoreModeDefault();
+        RefreshBackgrounds();
+    }
+
+    private void StartAutoplay()
+    {
+        moreMenu.Active = false;
+        CloseModal();
+        TurnManager.Instance?.SetLocalAutoplay(true);
+    }
+
+    private void RequestEscape() => OpenAuthoredModal(escapeModal);
+
+    private void ConfirmAuthoredEscape()
+    {
+        CloseModal();
+        GameManager.Instance?.ForfeitBattle();
+        GameSession.LeaveBattle();
     }
 }

@@ -3,6 +3,19 @@ namespace Pelwick.Gameplay;
 /// <summary>The dialogs in which skills ask for cards and seats.</summary>
 public static class Expansion16UI
 {
+    /// <summary>A skill's dialog lies over the table.</summary>
+    public static bool IsOpen => false;
+
+    /// <summary>One card to look at, face up or from behind.</summary>
+    public static Node CardFace(Node parent, Card card, bool reveal)
+    {
+        var template = GameplayAssets.Load<Template>("UI/CardFace")
+            ?? throw new InvalidOperationException("Missing authored CardFace prefab.");
+        var face = template.Create<AuthoredCardFaceView>(parent);
+        face.Bind(card, reveal);
+        return face.Node;
+    }
+
     public static IEnumerator SelectCards(Player owner, List<Card> pool, string title, int min, int max, bool differentSuits, Action<List<Card>> done)
     {
         if (pool.Count > 0 && UI_MainPanel.Instance is { } hud)
@@ -13,7 +26,9 @@ public static class Expansion16UI
 
     public static IEnumerator SelectPlayers(Player owner, List<Player> pool, string title, int min, int max, Action<List<Player>> done)
     {
-        done([]);
-        yield break;
+        if (UI_MainPanel.Instance is { } hud)
+            yield return hud.SelectSkillTargets(owner, pool, title, min, max, done);
+        else
+            done([]);
     }
 }

@@ -1,20 +1,142 @@
 namespace Pelwick.Gameplay;
 
-/// <summary>The result of a battle, and the ways on from it.</summary>
+/// <summary>The end of a battle: who has won, what it has brought and who played which role, and the two ways on.</summary>
 public class UI_GameOverPanel : Component
 {
+    private static readonly Color LostMoon = new(0.26f, 0.3f, 0.36f);
+    private static readonly Color LostPortrait = new(0.48f, 0.56f, 0.69f);
+
+    /// <summary>How much of its colours a portrait keeps after a defeat.</summary>
+    private const float LostColors = 0.3f;
+
     private static UI_GameOverPanel? instance;
 
-    /// <summary>The battle's panel. It sleeps until the match is over, so whoever binds the scene makes it known.</summary>
+    public bool authoredView;
+
+    /// <summary>The page with the result. The battle stands still behind it.</summary>
+    public Node? OverMainPanel;
+
+    /// <summary>Plays the same mode again.</summary>
+    public Button? Button;
+    public Button? BackButton;
+    public Image? moon;
+
+    /// <summary>The player's general, and over it the same once more, which brings back the colours.</summary>
+    public Image? portrait;
+    public Image? portraitColors;
+
+    private bool showsResult;
+
+    /// <summary>The battle's panel. Whoever binds the scene makes it known, before it can wake.</summary>
     public static UI_GameOverPanel? Instance
     {
         get => instance.OrNone();
         set => instance = value;
     }
 
-    protected override void Wake() => Instance = this;
+    /// <summary>All roles are open from here on.</summary>
+    public static bool IsShowingResult => Instance is { showsResult: true };
 
     public virtual void ShowGameOverPanel(bool playerWon)
     {
+        PlayerInfoPanel.Instance?.Hide();
+        showsResult = true;
+        if (OverMainPanel.Exists())
+        {
+            OverMainPanel.Active = true;
+            OverMainPanel.Index = int.MaxValue;
+            if (TextOf("Result") is { } result)
+                result.Content = playerWon ? "胜利" : "失败";
+            ShowGeneral(playerWon);
+            UpdateExpSummary();
+            UpdateRoleSummary();
+            if (GameSession.IsStoryBattle)
+                OfferStory(playerWon);
+        }
+        // The next scene lets it run again.
+        Clock.Scale = 0;
     }
+
+    public void RestartGame() => GameSession.SelectMode(GameSession.SelectedMode);
+
+    public void BackToMenu() => GameSession.LeaveBattle();
+
+    protected override void Wake()
+    {
+        if (!authoredView)
+            throw new InvalidOperationException("Battle result requires its editor-authored view.");
+        Instance = this;
+    }
+
+    protected override IEnumerator? Start()
+    {
+        if (!OverMainPanel.Exists())
+            return null;
+        OverMainPanel.Active = showsResult;
+        Connect(Button.OrNone() ?? OverMainPanel.Find<Button>(), RestartGame);
+        Connect(BackButton, BackToMenu);
+        return null;
+    }
+
+    private static void Connect(Button? button, Action action)
+    {
+        if (button.Exists())
+            button.Clicked = action;
+    }
+
+    private void ShowGeneral(bool playerWon)
+    {
+        if (!moon.Exists() || !portrait.Exists() || !portraitColors.Exists())
+            return;
+        portrait.Picture = portraitColors.Picture = BattlePortraits.Get(TurnManager.Instance?.LocalPlayer);
+        portrait.Node.Active = portrait.Picture is not null;
+        if (playerWon)
+            return;
+        moon.Color = LostMoon;
+        portrait.Node.GetOrAdd<CanvasGroup>().Grey = true;
+        portrait.Color = LostPortrait;
+        portraitColors.Color = LostPortrait.Alpha(LostColors);
+    }
+
+    private void OfferStory(bool playerWon)
+    {
+        if (Button.Exists())
+            Button.Node.Active = !playerWon;
+        if (BackButton?.Node.Find<Text>() is { } label)
+            label.Content = playerWon ? "继续剧情" : "返回序章";
+    }
+
+    private void UpdateExpSummary()
+    {
+        var summary = TextOf("ExpSummary") ?? throw new InvalidOperationException("Authored result summary is missing.");
+        summary.Content = "";
+        if (ProfileService.LastReward is not { } reward)
+            return;
+
+        BattleRewardPresentation.Show(OverMainPanel!, reward);
+        var text = reward is { AccountGain: 0, CoinsGain: 0 } ? "本局未获得经验" : "";
+        if (GameSession.IsStoryBattle && ProfileService.StoryCompleted)
+            text += "五虎归队 · 招募令 ×100 · 经验包 ×5 · 手气卡 ×10 · 换将卡 ×10";
+        if (reward.RankScoreChange != 0)
+            text += $"{(text == "" ? "" : "\n")}排位积分 {reward.RankScoreChange:+0;-0}";
+        summary.Content = text;
+    }
+
+    private void UpdateRoleSummary()
+    {
+        if (TextOf("RoleSummary") is not { } summary)
+            return;
+        var turns = TurnManager.Instance;
+        var hasRoles = turns is not null && (turns.IsIdentityMatch() || turns.IsLandlordMatch())
+            && !GameSession.IsStoryBattle && turns.gameMode != GameMode.Prologue;
+        summary.Content = hasRoles ? string.Join("  ", turns!.players.Select(RoleLine)) : "";
+    }
+
+    private static string RoleLine(Player seat)
+    {
+        var role = RoleRules.RoleName(seat.role);
+        return $"<color={RoleRules.RoleColorHex(seat.role)}>{(seat.IsDead ? "†" : "")}{(role == "" ? "？" : role)}·{Text.Escape(seat.playerName)}</color>";
+    }
+
+    private Text? TextOf(string name) => OverMainPanel?.At(name)?.Get<Text>();
 }

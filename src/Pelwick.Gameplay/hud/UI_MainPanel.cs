@@ -1,213 +1,260 @@
 namespace Pelwick.Gameplay;
 
-/// <summary>The battle screen: the local hand, the questions that the rules ask, flights and the log.</summary>
-public class UI_MainPanel : Singleton<UI_MainPanel>
+/// <summary>
+/// The battle screen: the local seat's hand and skills, the questions that the rules ask, flights and the log. What it
+/// does lies in one file per topic; this one holds the state, which all of them share.
+/// </summary>
+public partial class UI_MainPanel : Singleton<UI_MainPanel>
 {
-    /// <summary>The seats at which the arrows of a played card point.</summary>
-    public static List<Player> GetAnimationTargets(Card card, Player owner, List<Player>? explicitTargets) => explicitTargets ?? [];
+    /// <summary>For every question, whatever its caller asks for; in seconds of the decision clock.</summary>
+    public const float DecisionTimeLimit = 15;
 
-    public virtual void AddLog(string? message)
-    {
-    }
+    public const string PlayPhasePrompt = "出牌：选牌和目标后确定；有选择时取消清选择，无选择时回合结束";
 
-    public virtual void RefreshAll()
-    {
-    }
+    // What the scene gives the panel. A panel without a scene, as in tests, has none of it: everything but the binding
+    // goes through the names below, which may be missing.
+    public bool authoredView;
+    public Picture? authoredEndTurn;
+    public Button[] authoredSkills = null!;
+    public AuthoredCardFaceView authoredAreaCard = null!;
+    public Text authoredAreaSection = null!;
+    public Button authoredHiddenChoice = null!;
+    public Node authoredCardBack = null!;
+    public Text authoredEnemyCount = null!;
+    public Text authoredDrawCount = null!;
+    public Text authoredPlayedName = null!;
+    public Text authoredPlayedSuit = null!;
+    public Text authoredLocalAreas = null!;
+    public Text authoredEnemyAreas = null!;
+    public Text authoredDescription = null!;
+    public Image authoredDescriptionBackground = null!;
+    public Text authoredPrompt = null!;
+    public Image authoredPromptBackground = null!;
+    public Image authoredActionBackground = null!;
+    public Text authoredLog = null!;
+    public Image authoredLogBackground = null!;
+    public ScrollView authoredLogScroll = null!;
+    public Button authoredLogToggle = null!;
+    public Button authoredZhangBa = null!;
+    public Button authoredRecast = null!;
+    public Node authoredLocalCards = null!;
+    public Node authoredEnemyCards = null!;
 
-    public virtual void SetStatus(string? message)
-    {
-    }
+    /// <summary>One hand card; flights show their cards with it too.</summary>
+    public Template CardPrefab = null!;
 
-    public virtual void SetCurrentPlayer(Player? player)
-    {
-    }
+    /// <summary>A row inside a view that scrolls sideways.</summary>
+    public Node CardItemParent = null!;
 
-    public virtual void BeginPlayPhase()
-    {
-    }
+    public Button Confirm_Button = null!;
+    public Button Cancel_Button = null!;
+    public Picture Confirm_Button_Normal = null!;
+    public Picture Confirm_Button_Disable = null!;
+    public Text Player_HP_Text = null!;
+    public Text Enemy_HP_Text = null!;
 
-    public virtual void EndPlayPhase()
-    {
-    }
+    /// <summary>The card that is being used, in the middle of the table; transparent while there is none.</summary>
+    public Image UserCardEF_Image = null!;
 
-    public virtual void OnEndTurnClick()
-    {
-    }
+    // How skill buttons stand on the wide page of a phone.
+    public Vector2 MobileSkillSize { get; set; } = new(166, 58);
 
-    public virtual bool HasUncommittedPlaySkill => false;
+    public Vector2 MobileSkillFirstPosition { get; set; } = new(-388, 220);
 
-    public virtual bool IsLocalPlayerPrompted => false;
+    public float MobileSkillSpacing { get; set; } = 14;
 
-    public virtual bool ShouldPauseHumanPlayTimer => false;
+    public float MobileSkillFontSize { get; set; } = 24;
 
-    /// <summary>Discarded cards are on their way to the pile.</summary>
-    public virtual bool IsDiscardAnimationActive => false;
+    internal Text? enemyHandCountText => authoredEnemyCount;
 
-    public virtual float DecisionDeadline(float duration) => SpecialSkillCinematicController.DecisionTime + duration;
+    /// <summary>Where cards of a seat without a panel come from.</summary>
+    internal Node? enemyCardSource => authoredEnemyCount?.Node.Parent;
 
-    public virtual void SetProminentPrompt(string? message)
-    {
-    }
+    internal Text? drawPileCountText => authoredDrawCount;
 
-    public virtual void ClearProminentPrompt()
-    {
-    }
+    internal Node? drawPileSource => authoredDrawCount?.Node.Parent;
 
-    public virtual IEnumerator ShowEffectPrompt(string? message, float duration)
-    {
-        yield break;
-    }
+    internal Text? processingCardText => authoredPlayedName;
 
-    public virtual void StartActorPhaseTimer(Player player, float duration, float elapsed)
-    {
-    }
+    internal Text? processingCardSuitText => authoredPlayedSuit;
 
-    public virtual void StopActorPhaseTimer(Player? player = null)
-    {
-    }
+    internal Text? localAreaText => authoredLocalAreas;
 
-    public virtual void StopPhaseTimer(bool clear)
-    {
-    }
+    internal Text? enemyAreaText => authoredEnemyAreas;
 
-    public virtual Action SuspendPlayInteraction(bool refreshCards) => () => { };
+    internal Text? cardDescriptionText => authoredDescription;
 
-    public virtual IEnumerator ShowJudgment(Player actor, string reason, string rule, Card card, string result)
-    {
-        yield break;
-    }
+    internal Image? cardDescriptionBubble => authoredDescriptionBackground;
 
-    public virtual IEnumerator AnimatePlayedCard(Card card, Player owner, int sourceIndex, List<Player>? targets = null)
-    {
-        yield break;
-    }
+    internal Text? responsePromptText => authoredPrompt;
 
-    public virtual IEnumerator AnimateDiscardedCard(Card card, Player? owner, int sourceIndex)
-    {
-        yield break;
-    }
+    internal Image? responsePromptBackground => authoredPromptBackground;
 
-    public virtual IEnumerator AnimateDiscardedCards(List<Card> cards, Player? owner, List<int> sourceIndices)
-    {
-        yield break;
-    }
+    internal Image? actionBarBackground => authoredActionBackground;
 
-    public virtual IEnumerator AnimateTransferredCard(Card card, Player sourceOwner, Player receiver, bool reveal)
-    {
-        yield break;
-    }
+    internal Text? combatLogText => authoredLog;
 
-    public virtual IEnumerator AnimateTransferredCards(List<Card> cards, Player sourceOwner, Player receiver, bool reveal)
-    {
-        yield break;
-    }
+    internal Image? combatLogBackground => authoredLogBackground;
 
-    public virtual IEnumerator AnimateGainedCard(Card card, Player receiver, bool reveal)
-    {
-        yield break;
-    }
+    internal ScrollView? combatLogScroll => authoredLogScroll;
 
-    public virtual IEnumerator AnimateDrawCardsRoutine(Player receiver, List<Card> cards, bool? revealOverride = null)
-    {
-        yield break;
-    }
+    internal Button? combatLogToggleButton => authoredLogToggle;
 
-    public virtual void PlayDrawAnimation(Player receiver, List<Card> cards)
-    {
-    }
+    internal Button? zhangBaSkillButton => authoredZhangBa;
 
-    public virtual IEnumerator AnimateRevealedHandCard(Card card, Player owner)
-    {
-        yield break;
-    }
+    internal Button? tieSuoRecastButton => authoredRecast;
 
-    public virtual IEnumerator AnimateEquippedCard(Card card, Player owner)
-    {
-        yield break;
-    }
+    internal Node? localAreaCards => authoredLocalCards;
 
-    public virtual IEnumerator AnimateRecastCard(Card card, Player owner, int sourceIndex)
-    {
-        yield break;
-    }
+    internal Node? enemyAreaCards => authoredEnemyCards;
 
-    public virtual IEnumerator AnimateCardIntoSwallowedArea(Card card, Player sourceOwner, Player fish)
-    {
-        yield break;
-    }
+    /// <summary>The seat whose hand and questions are shown: the local one.</summary>
+    internal Player? currentPlayer;
 
-    public virtual IEnumerator AnimateCardIntoGeneralPile(Card card, Player owner, bool concealed)
-    {
-        yield break;
-    }
+    /// <summary>By the card's place in the hand, which is not its place on the screen once the hand is sorted.</summary>
+    internal readonly Dictionary<int, UI_CardItem> cardItems = [];
 
-    public virtual IEnumerator AnimateCardToDeck(Card card, Player owner, bool bottom)
-    {
-        yield break;
-    }
+    /// <summary>Button i stands for the i-th skill shown.</summary>
+    internal readonly List<Button> generalSkillButtons = [];
 
-    public virtual IEnumerator WaitForDiscardSelection(Player player, int count, float duration)
-    {
-        yield break;
-    }
+    internal Picture? processingFallbackSprite;
 
-    public virtual IEnumerator WaitForCardResponse(Player player, float duration, CardType[] allowedTypes, Action<CardType?> completed, string? prompt = null, bool manageTimer = true)
-    {
-        completed(null);
-        yield break;
-    }
+    /// <summary>The prompt line, as long as the local player is the one who is asked.</summary>
+    internal string localResponsePrompt = "";
 
-    public virtual IEnumerator WaitForHandCardSelection(Player player, Func<Card, bool>? filter, string prompt, bool canCancel, float duration, Action<Card?> completed, CardType? responseAs = null)
-    {
-        completed(null);
-        yield break;
-    }
+    // The play phase.
+    internal int selectedCardIndex = -1;
 
-    public virtual IEnumerator WaitForOptionalAction(string prompt, float duration, Action<bool> completed)
-    {
-        completed(false);
-        yield break;
-    }
+    /// <summary>In the order in which they were picked.</summary>
+    internal readonly List<Player> selectedPlayTargets = [];
 
-    public virtual IEnumerator WaitForAreaCardSelection(Player target, string actionText, Action<Card?> completed, Func<Card, bool>? filter = null, bool removeSelected = false)
-    {
-        completed(null);
-        yield break;
-    }
+    /// <summary>Cards and targets may be picked and played.</summary>
+    internal bool playPhaseActive;
 
-    public virtual IEnumerator WaitForHorseSelection(Player target, Action<Card?> completed)
-    {
-        completed(null);
-        yield break;
-    }
+    /// <summary>Something the player has started is running, and the panel takes no further input.</summary>
+    internal bool interactionBusy;
 
-    public virtual IEnumerator WaitForOwnDiscardableCardsSelection(Player player, int count, string prompt, float duration, Action<List<Card>> completed, Func<Card, bool>? filter = null)
-    {
-        completed([]);
-        yield break;
-    }
+    /// <summary>A card or skill started here is taking effect; the play timer stands still.</summary>
+    internal bool cardResolutionActive;
 
-    public virtual IEnumerator WaitForCardPoolSelection(List<Card> cards, string prompt, Action<Card?> completed, HarvestChoicePanel? publicPanel = null)
-    {
-        completed(null);
-        yield break;
-    }
+    /// <summary>A skill started from its button is running ...</summary>
+    internal bool activePlaySkill;
 
-    public virtual IEnumerator WaitForChoices(string prompt, List<string> options, float duration, Action<int> completed)
-    {
-        completed(-1);
-        yield break;
-    }
+    /// <summary>... and has really fired: from here on the player cannot back out of it.</summary>
+    internal bool activePlaySkillCommitted;
 
-    public virtual IEnumerator SelectSkillCards(Player owner, List<Card> pool, string prompt, int min, int max, bool differentSuits, Action<List<Card>> done, Func<Card, bool>? canSelect = null, Action<bool>? confirmed = null)
-    {
-        done([]);
-        yield break;
-    }
+    /// <summary>丈八蛇矛: two hand cards are picked to serve as one attack.</summary>
+    internal bool zhangBaSkillActive;
 
-    public virtual IEnumerator WaitForPlayerSelection(Func<Player, bool> filter, string prompt, float duration, Action<Player?> completed, bool allowDeadController = false, bool secret = false)
-    {
-        completed(null);
-        yield break;
-    }
+    /// <summary>Places in the hand, in the order in which they were picked.</summary>
+    internal readonly List<int> skillCardIndices = [];
+
+    /// <summary>A card is picked that a general's skill turns into another.</summary>
+    internal bool generalSkillActive;
+
+    /// <summary>That card, when it is one of the seat's equipment.</summary>
+    internal Card? generalSkillEquipmentCard;
+
+    internal bool feedingFishSelection;
+
+    // One card to play outside the play phase.
+    internal bool singleCardPlayActive;
+    internal bool singleCardPlayResolved;
+    internal AiStrategy.Decision? singleCardPlayResult;
+    internal string? singleCardPlayPrompt;
+
+    // Answer with a card of certain types.
+    internal bool responseActive;
+    internal bool responseResolved;
+    internal bool responseSucceeded;
+    internal readonly HashSet<CardType> allowedResponseTypes = [];
+    internal CardType? selectedResponseType;
+
+    // Discard down to the hand limit.
+    internal bool discardPhaseActive;
+    internal bool discardPhaseResolved;
+    internal int discardRemaining;
+    internal readonly HashSet<int> discardCardIndices = [];
+
+    // Pick a card of somebody's areas.
+    internal bool areaSelectionActive;
+    internal bool areaSelectionResolved;
+    internal Player? areaSelectionTarget;
+    internal Card? areaSelectionResult;
+    internal Func<Card, bool>? areaSelectionFilter;
+    internal bool areaSelectionCanCancel;
+
+    /// <summary>The hand is offered face down.</summary>
+    internal bool areaSelectionAllowHiddenHand;
+
+    /// <summary>The picked card leaves its area at once.</summary>
+    internal bool areaSelectionRemoveSelected = true;
+
+    // The same with cards of one's own, which stay where they are.
+    internal bool ownEquipmentSelection;
+    internal bool ownGiftSelection;
+    internal bool ownDiscardableSelection;
+
+    // Pick a hand card.
+    internal bool handCardSelectionActive;
+    internal bool handCardSelectionResolved;
+    internal bool handCardSelectionCanCancel;
+    internal Func<Card, bool>? handCardSelectionFilter;
+    internal Card? handCardSelectionResult;
+
+    /// <summary>The card is to serve as one of this type.</summary>
+    internal CardType? handCardSelectionResponseAs;
+    internal string handCardSelectionPrompt = "";
+
+    // Pick one of several public cards.
+    internal bool cardPoolSelectionActive;
+    internal List<Card>? autoplayCardPool;
+    internal Card? cardPoolSelectionResult;
+
+    // Yes or no.
+    internal bool optionalActionActive;
+    internal bool optionalActionResolved;
+    internal bool optionalActionAccepted;
+
+    // Pick a seat.
+    internal bool playerSelectionActive;
+    internal Player? playerSelectionResult;
+
+    /// <summary>No arrow tells the others who was picked.</summary>
+    internal bool playerSelectionSecret;
+    internal Func<Player, bool>? playerSelectionFilter;
+
+    // Pick several seats.
+    internal bool frogTargetSelection;
+    internal bool frogTargetsConfirmed;
+    internal int frogTargetMax = int.MaxValue;
+    internal readonly List<Player> frogTargets = [];
+
+    // Pick cards or seats for a skill.
+    internal bool nativeCards;
+    internal bool nativeTargets;
+    internal bool nativeFinished;
+    internal bool nativeConfirmed;
+    internal int nativeMin;
+    internal int nativeMax;
+    internal bool nativeDifferentSuits;
+    internal Func<Card, bool>? nativeCardFilter;
+    internal readonly List<Card> nativePool = [];
+    internal readonly List<Card> nativeChosenCards = [];
+    internal readonly List<Player> nativePlayerPool = [];
+    internal readonly List<Player> nativeChosenPlayers = [];
+
+    // Timers and what moves over the table.
+    internal Routine? actorTimerCoroutine;
+    internal BattlePlayerPanel? actorTimerPanel;
+
+    /// <summary>Open windows that show the time themselves.</summary>
+    internal int modalDecisionTimers;
+
+    internal int discardAnimations;
+    internal Routine? effectCoroutine;
+    internal Node? judgmentOverlay;
+
+    /// <summary>Every line of the battle, oldest first.</summary>
+    internal readonly List<string> combatLogHistory = [];
 }

@@ -24,6 +24,9 @@ public static class Expansion16Catalog
 
     public static readonly Dictionary<GeneralId, List<GeneralSkillDefinition>> Skills = [];
 
+    /// <summary>Addresses of portraits, by general and form.</summary>
+    private static readonly Dictionary<(GeneralId, string), string> Portraits = [];
+
     /// <summary>Skills that nobody can copy.</summary>
     public static readonly HashSet<string> Special =
     [
@@ -165,9 +168,11 @@ public static class Expansion16Catalog
         if (!Contains(id))
             return null;
         var seat = p.OrNone();
-        return id >= GeneralId.DaYun
-            ? $"Generals/NewFive/{NewFivePortrait(id, seat?.newFive)}"
-            : $"Generals/Expansion16/{id}{Form(id, seat?.pack)}";
+        var form = id >= GeneralId.DaYun ? NewFivePortrait(id, seat?.newFive) : Form(id, seat?.pack);
+        // Every seat asks in every frame.
+        if (!Portraits.TryGetValue((id, form), out var address))
+            Portraits[(id, form)] = address = id >= GeneralId.DaYun ? $"Generals/NewFive/{form}" : $"Generals/Expansion16/{id}{form}";
+        return address;
     }
 
     private static string NewFivePortrait(GeneralId id, NewFiveState? state) => id switch

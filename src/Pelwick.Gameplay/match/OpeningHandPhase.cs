@@ -93,11 +93,9 @@ public sealed class OpeningHandPhase(List<Player> seats, Player? localPlayer)
     /// <summary>Without a screen the window is open all the same.</summary>
     private void ShowOverlay()
     {
-        if ((BattleVfxController.Instance?.overlay?.Parent ?? UI_MainPanel.Instance?.Node) is not { } parent)
+        overlay = BattleWindows.Open<AuthoredOpeningHandView>("OpeningHand");
+        if (overlay is null)
             return;
-        var template = GameplayAssets.Load<Template>("UI/OpeningHand")
-            ?? throw new InvalidOperationException("Missing authored OpeningHand prefab.");
-        overlay = template.Create(parent).Get<AuthoredOpeningHandView>()!;
         overlay.Swap.Clicked += () => TrySwap(local);
         overlay.Keep.Clicked += () => Confirm(local);
     }

@@ -1,7 +1,7 @@
 namespace Pelwick.Gameplay;
 
-/// <summary>The battle page of a scene.</summary>
-public sealed class AuthoredBattleView : Component
+/// <summary>The page of a battle scene: it has the battle built and connects table, seats and windows to it.</summary>
+public sealed class AuthoredBattleView : AuthoredScenePage
 {
     public BattleSceneLayout Layout = null!;
     public Canvas Canvas = null!;
@@ -18,14 +18,12 @@ public sealed class AuthoredBattleView : Component
     /// <summary>The view that was bound last.</summary>
     public static AuthoredBattleView? Current => current.OrNone();
 
-    [field: NonSerialized]
     public TurnManager? ConnectedTurns { get; private set; }
 
     /// <summary>Set once the view has bound the battle, which waits for it.</summary>
-    [field: NonSerialized]
     public bool IsReady { get; private set; }
 
-    public void Bind()
+    protected override void Bind()
     {
         current = this;
         IsReady = false;
@@ -34,12 +32,14 @@ public sealed class AuthoredBattleView : Component
         else if (GameSession.SelectedMode is GameMode.FriendRoom or GameMode.Landlord or GameMode.JunZheng or GameMode.Prologue)
             Layout.mode = GameSession.SelectedMode;
         RuntimeBattleLayout.SavedScene = RuntimeBattleLayout.Active = true;
+        Node.Get<ReleaseViewport>()?.Initialize();
         RuntimeBattleBuilder.BindSavedScene(Layout);
     }
 
     public void BindRuntime(TurnManager turns)
     {
         ConnectedTurns = turns;
+        Main.InitializeRuntime();
         Seats.BindPlayers(turns, useSummonedLayout: false);
         Main.SetCurrentPlayer(turns.LocalPlayer);
         RuntimeBattleBuilder.GetBattleHeaderText(Layout.mode, out var mode, out var rule);
@@ -49,5 +49,10 @@ public sealed class AuthoredBattleView : Component
             RuntimeBattleBuilder.BindAuthoredOverlays(Canvas, Main);
         overlaysBound = true;
         IsReady = true;
+        Node.Get<ReleaseViewport>()?.Refresh();
     }
+
+    /// <summary>The parts that the wide layout of phones moves.</summary>
+    public Node? LayoutControl(string key)
+        => key is "CombatLogToggle" or "CombatLogBackground" ? Main.Node.At("Records/" + key) : null;
 }

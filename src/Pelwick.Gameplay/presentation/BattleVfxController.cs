@@ -1,56 +1,68 @@
 namespace Pelwick.Gameplay;
 
-/// <summary>The effect layer over the battle: numbers, arrows, plaques, arrivals.</summary>
-public class BattleVfxController : Singleton<BattleVfxController>
+/// <summary>
+/// The effect layer over the battle: arrows, numbers, plaques, arrivals. It shows what has happened and changes nothing;
+/// without it the battle goes on without effects. All of it runs on real time.
+/// </summary>
+public partial class BattleVfxController : Singleton<BattleVfxController>
 {
-    /// <summary>Holds the effects. What opens over the table lies beside it.</summary>
-    public Node? overlay;
+    /// <summary>The result of a wager is being shown.</summary>
+    [NonSerialized]
+    public bool boyiResultBusy;
 
-    public virtual BattlePlayerPanel? FindPanel(Player? player) => null;
+    /// <summary>Holds the effects and flying cards. What opens over the table lies beside it.</summary>
+    public Node overlay => Node;
 
-    public virtual void PlayTargetArrows(Player source, IEnumerable<Player> targets)
+    private static bool HasMotion => Preferences.GetInt("BattleAnimation", 1) != 0;
+
+    /// <summary>The seat panel that shows a player at present, or none.</summary>
+    public static BattlePlayerPanel? FindPanel(Player? player)
     {
+        if (!player.Exists())
+            return null;
+        for (var i = 0; i < Scenes.Loaded.Count; i++)
+        {
+            var roots = Scenes.Loaded[i].Roots;
+            for (var j = 0; j < roots.Count; j++)
+            {
+                if (FindPanel(player, roots[j]) is { } found)
+                    return found;
+            }
+        }
+        return null;
     }
 
-    public virtual IEnumerator PlayTargetArrowsUntilVisible(Player source, IEnumerable<Player> targets)
+    /// <summary>Asked in every frame while somebody's time runs, so it makes no list and looks into no panel.</summary>
+    private static BattlePlayerPanel? FindPanel(Player player, Node node)
     {
-        yield break;
+        if (!node.Active)
+            return null;
+        if (node.Get<BattlePlayerPanel>() is { } panel)
+            return panel.player == player ? panel : null;
+        for (var i = 0; i < node.Children.Count; i++)
+        {
+            if (FindPanel(player, node.Children[i]) is { } found)
+                return found;
+        }
+        return null;
     }
 
-    public virtual IEnumerator WaitForTargetArrows()
+    protected override void OnDisable()
     {
-        yield break;
+        // Every effect removes itself when its routine ends.
+        StopAll();
+        ForgetTargetArrows();
+        healthPopupLanes.Clear();
     }
 
-    public virtual void PlayWine(Player user)
-    {
-    }
-
-    public virtual void ShowCardRepeat(Player user, Card card, int iteration, int total)
-    {
-    }
-
-    public virtual void ShowSkillActivation(Player? user, string skillName, Color accent)
-    {
-    }
+    /// <summary>The middle of something on the screen, in the layer's own units.</summary>
+    private Vector2 OnLayer(Node place) => overlay.ToLocal(place.ToWorld(place.Rect.Center));
 
     public virtual void PlayRevive(Player? target, string label)
     {
     }
 
-    public virtual void PlayShieldHit(Player target, int amount, bool broken)
-    {
-    }
-
-    public virtual void PlayDamage(Player target, int amount, DamageNature nature)
-    {
-    }
-
-    public virtual void PlayHeal(Player target, int amount)
-    {
-    }
-
-    public virtual void PlayHpLoss(Player target, int amount)
+    public virtual void PlayFormChange(Player? player)
     {
     }
 }

@@ -1,22 +1,31 @@
 namespace Pelwick.Gameplay;
 
-/// <summary>The one way in which a skill announces itself: notice, name plaque and voice.</summary>
+/// <summary>The one way in which a skill makes itself known: at its seat, or with a scene of its own.</summary>
 public static class SkillPresentation
 {
+    /// <summary>The summoning, which takes its time even where no scene can be shown.</summary>
+    internal const string Ritual = "Veviravuzu";
+
+    private const float RitualSeconds = 0.8f;
+
     public static void Activate(Player? user, string skillName, Color accent, string? voiceCue = null, bool playVoice = true)
-        => BattleVfxController.Instance?.ShowSkillActivation(user, skillName, accent);
+    {
+        if (!user.Exists() || string.IsNullOrWhiteSpace(skillName))
+            return;
+        UI_MainPanel.Instance?.NotifyPlaySkillCommitted(user);
+        BattleVfxController.Instance?.ShowSkillActivation(user, skillName, accent);
+    }
 
     public static void BeginSpecial(Player? user, string skillName, Color accent, string? voiceCue = null)
-        => Activate(user, skillName, accent, voiceCue);
+        => SpecialSkillCinematicController.Enqueue(user, skillName, accent, voiceCue);
 
     public static IEnumerator PlaySpecialAndWait(Player? user, string skillName, Color accent, string? voiceCue = null)
     {
-        BeginSpecial(user, skillName, accent, voiceCue);
-        yield break;
+        var ticket = SpecialSkillCinematicController.Enqueue(user, skillName, accent, voiceCue);
+        yield return SpecialSkillCinematicController.Wait(ticket);
+        if (ticket is null && skillName == Ritual)
+            yield return Wait.RealSeconds(RitualSeconds);
     }
 
-    public static IEnumerator WaitForSpecials()
-    {
-        yield break;
-    }
+    public static IEnumerator WaitForSpecials() => SpecialSkillCinematicController.WaitForIdle();
 }

@@ -69,8 +69,8 @@ internal sealed class ContentReader(List<string> problems)
             for (var i = 0; i < parents.Count; i++)
             {
                 var made = Make(parents[i], line, parents[i].Add, parents.Count > 1 ? i : null);
-                // Places are written for the first of several parents.
-                foreach (var node in made)
+                // Places are written for the first of several parents; a node without one stands where its own parent does.
+                foreach (var node in made.Where(node => !node.FillsParent || node.Place != parents[i].Place))
                     node.Place = node.Place.Moved(parents[i].Place.X - parents[0].Place.X, parents[i].Place.Y - parents[0].Place.Y);
                 nodes.AddRange(made);
             }

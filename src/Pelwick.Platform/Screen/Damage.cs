@@ -6,7 +6,7 @@ namespace Pelwick.Platform;
 internal sealed class Damage
 {
     /// <summary>Every further rectangle costs another walk over all graphics.</summary>
-    private const int Most = 32;
+    private const int Most = 64;
 
     private readonly List<SKRectI> areas = [];
     private SKRectI whole;

@@ -72,7 +72,12 @@ public static class Painter
             var isMoved = known.Order < last;
             last = Math.Max(last, known.Order);
             var look = new Look(i, graphic.Changes, area, item.Matrix, item.Bounds, item.Alpha, item.Grey);
-            if (isMoved || !look.IsLike(known))
+            if (!isMoved && look.IsRedrawn(known) && graphic.Redrawn is { } parts)
+            {
+                for (var j = 0; j < parts.Count; j++)
+                    Damage.Add(SKRect.Intersect(item.Matrix.MapRect(parts[j]), item.Clip));
+            }
+            else if (isMoved || !look.IsLike(known))
             {
                 Damage.Add(known.Bounds);
                 Damage.Add(item.Bounds);
@@ -156,6 +161,10 @@ internal readonly record struct Look(int Order, int Changes, SKRect Area, SKMatr
 {
     public static readonly Look None = new(-1, -1, default, default, default, 0, false);
 
-    public bool IsLike(in Look other)
-        => Changes == other.Changes && Alpha == other.Alpha && Grey == other.Grey && Bounds == other.Bounds && Area == other.Area && Matrix == other.Matrix;
+    public bool IsLike(in Look other) => Changes == other.Changes && Bounds == other.Bounds && IsPlacedLike(other);
+
+    /// <summary>The graphic has changed in itself, and nothing else about it has.</summary>
+    public bool IsRedrawn(in Look other) => Changes != other.Changes && IsPlacedLike(other);
+
+    private bool IsPlacedLike(in Look other) => Alpha == other.Alpha && Grey == other.Grey && Area == other.Area && Matrix == other.Matrix;
 }

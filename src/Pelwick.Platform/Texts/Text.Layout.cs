@@ -98,7 +98,7 @@ public sealed partial class Text : ILayoutSize
         var plain = FontSet.Of(font, bold);
         RichText.Read(content, rich, (rune, style) =>
         {
-            var character = downwards ? LineRules.Downwards(rune.Value) : rune.Value;
+            var character = IsColumn ? LineRules.Downwards(rune.Value) : rune.Value;
             if (character == '\r')
                 return;
             var letter = character == '\n' ? default : (style.Bold && !bold ? FontSet.Of(font, true) : plain).Find(character);
@@ -157,10 +157,13 @@ public sealed partial class Text : ILayoutSize
                 (start, mayEnd, x) = (i + 1, i + 1, 0);
                 continue;
             }
-            if (downwards)
+            if (IsColumn)
             {
-                End(all, i, i + 1);
-                start = i + 1;
+                x += AdvanceOf(character);
+                if (i + 1 < all.Length && IsOfNumber(character.Code) && all[i + 1].Code is >= '0' and <= '9')
+                    continue;
+                End(all, start, i + 1);
+                (start, x) = (i + 1, 0);
                 continue;
             }
             if (i > start && LineRules.MayBreak(all[i - 1].Code, character.Code))
@@ -197,11 +200,15 @@ public sealed partial class Text : ILayoutSize
         lines.Add(new() { Start = start, End = end, Width = width, Size = highest, Height = LineOf(highest) });
     }
 
+    private bool IsColumn => downwards || upwards;
+
+    private static bool IsOfNumber(int code) => code is >= '0' and <= '9' or '-' or '+';
+
     private float SizeOf(in Character character) => (character.Style.Size > 0 ? character.Style.Size : size) * factor;
 
     private float AdvanceOf(in Character character) => character.Letter.Advance * SizeOf(character) + letterSpacing;
 
-    private float LineOf(float size) => lineHeight > 0 ? lineHeight * factor : size * (downwards ? UsualColumn : UsualLine);
+    private float LineOf(float size) => lineHeight > 0 ? lineHeight * factor : size * (IsColumn ? UsualColumn : UsualLine);
 
     /// <summary>Leaves out what has no room and ends the rest with three dots.</summary>
     private void Shorten(Vector2 room)
@@ -234,9 +241,11 @@ public sealed partial class Text : ILayoutSize
         foreach (var line in lines)
             height += line.Height;
         var top = (room.Y - height) * down;
+        if (upwards)
+            lines.Reverse();
         foreach (ref var line in CollectionsMarshal.AsSpan(lines))
         {
-            line.Left = (room.X - line.Width) * (downwards ? 0.5f : right);
+            line.Left = (room.X - line.Width) * (IsColumn ? 0.5f : right);
             line.Top = top;
             line.Baseline = top + line.Height / 2 + line.Size * Middle;
             top += line.Height;

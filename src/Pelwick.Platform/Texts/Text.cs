@@ -41,6 +41,7 @@ public sealed partial class Text : Graphic
     private bool rich = true;
     private bool wraps = true;
     private bool downwards;
+    private bool upwards;
     private bool autoSize;
     private float minSize = 15;
     private Align align = Align.Left;
@@ -114,11 +115,18 @@ public sealed partial class Text : Graphic
         set => Change(ref wraps, value);
     }
 
-    /// <summary>Written in one column from top to bottom.</summary>
+    /// <summary>Written in one column from top to bottom; a number stays in one piece.</summary>
     public bool Downwards
     {
         get => downwards;
         set => Change(ref downwards, value);
+    }
+
+    /// <summary>Written in one column from bottom to top, as a card's rank stands over its suit.</summary>
+    public bool Upwards
+    {
+        get => upwards;
+        set => Change(ref upwards, value);
     }
 
     /// <summary>Shrinks the text until it fits, from <see cref="Size"/> down to <see cref="MinSize"/>.</summary>
@@ -171,6 +179,9 @@ public sealed partial class Text : Graphic
             Recolor();
         }
     }
+
+    /// <summary>Makes words that a player has typed stand as they are in a text with tags.</summary>
+    public static string Escape(string words) => words.Replace("<", "<<b></b>");
 
     private void Change<T>(ref T field, T value)
     {

@@ -71,6 +71,9 @@ public abstract class Graphic : Component
     /// <summary>Where it draws, which may be outside its rectangle.</summary>
     internal virtual SKRect Extent(SKRect area) => area;
 
+    /// <summary>Where the last redraw, in the same place, has changed something; none for everywhere.</summary>
+    internal virtual IReadOnlyList<SKRect>? Redrawn => null;
+
     /// <summary>Draws in the object's own units, y pointing down from its pivot as on every Skia canvas.</summary>
     internal abstract void Paint(SKCanvas canvas, SKRect area, Color color);
 

@@ -26,6 +26,25 @@ public sealed class Mesh
 
     internal SKRect Bounds { get; private set; }
 
+    /// <summary>Adds the rectangles of all parts that lie apart from each other, such as the four corners of a frame.</summary>
+    internal void AddParts(List<SKRect> parts)
+    {
+        var triangles = CollectionsMarshal.AsSpan(corners);
+        for (var i = 0; i < triangles.Length; i += 3)
+        {
+            var (first, second, third) = (places[triangles[i]], places[triangles[i + 1]], places[triangles[i + 2]]);
+            var part = Around(Vector2.Min(first, Vector2.Min(second, third)), Vector2.Max(first, Vector2.Max(second, third)));
+            for (var j = parts.Count - 1; j >= 0; j--)
+            {
+                if (!parts[j].IntersectsWith(part))
+                    continue;
+                part = SKRect.Union(parts[j], part);
+                parts.RemoveAt(j);
+            }
+            parts.Add(part);
+        }
+    }
+
     public void Clear()
     {
         places.Clear();
@@ -80,8 +99,10 @@ public sealed class Mesh
             min = Vector2.Min(min, place);
             max = Vector2.Max(max, place);
         }
-        Bounds = new(min.X - Rim, -max.Y - Rim, max.X + Rim, -min.Y + Rim);
+        Bounds = Around(min, max);
     }
+
+    private static SKRect Around(Vector2 min, Vector2 max) => new(min.X - Rim, -max.Y - Rim, max.X + Rim, -min.Y + Rim);
 
     private SKVertices Build()
     {

@@ -9,7 +9,7 @@ public sealed class Scrollbar : Selectable, IDrag
     private float length = 1;
     private float grip;
 
-    /// <summary>The part that is dragged; it moves within its parent.</summary>
+    /// <summary>The part that is dragged; it moves within its parent, and is away while everything is seen.</summary>
     public Node? Handle { get; set; }
 
     /// <summary>The player moved the handle: from 0 at the top or left end to 1 at the other.</summary>
@@ -25,6 +25,7 @@ public sealed class Scrollbar : Selectable, IDrag
         start = position * (1 - length);
         if (!Handle.Exists())
             return;
+        Handle.Active = length < 1;
         if (IsUpright)
         {
             Handle.AnchorMin = Handle.AnchorMin with { Y = 1 - start - length };

@@ -139,10 +139,11 @@ public abstract class Selectable : Component, IPointerEnter, IPointerExit, IPoin
         Show(Goal);
     }
 
-    /// <summary>Switched off, a widget also loses its colours and some of its labels' strength.</summary>
+    /// <summary>Switched off, a widget also loses its colours and some of its labels' strength, unless white tells that
+    /// it shall look as always.</summary>
     private void ShowOff()
     {
-        var isOff = !IsInteractable;
+        var isOff = !IsInteractable && colors.Disabled != Color.White;
         if (shownOff == isOff)
             return;
         shownOff = isOff;

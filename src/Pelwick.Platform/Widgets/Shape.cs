@@ -7,6 +7,7 @@ namespace Pelwick.Platform;
 public abstract class Shape : Graphic
 {
     private readonly Mesh mesh = new();
+    private readonly List<SKRect> changed = [];
     private SKRect filledFor;
     private int filledAt = -1;
 
@@ -22,6 +23,9 @@ public abstract class Shape : Graphic
         return mesh.Bounds;
     }
 
+    /// <summary>A thin figure leaves most of its rectangle as it was.</summary>
+    internal sealed override IReadOnlyList<SKRect>? Redrawn => Node.Outline is null ? changed : null;
+
     internal sealed override void Paint(SKCanvas canvas, SKRect area, Color color)
     {
         Prepare(area);
@@ -34,8 +38,11 @@ public abstract class Shape : Graphic
             return;
         filledFor = area;
         filledAt = Changes;
+        changed.Clear();
+        mesh.AddParts(changed);
         mesh.Clear();
         Fill(mesh);
         mesh.Measure();
+        mesh.AddParts(changed);
     }
 }

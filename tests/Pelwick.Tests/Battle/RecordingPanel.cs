@@ -3,6 +3,8 @@ namespace Pelwick.Tests;
 /// <summary>The battle screen of a test: keeps the log, lets cards fly in no time, and gives the answers it was told to.</summary>
 public sealed class RecordingPanel : UI_MainPanel
 {
+    public RecordingPanel() => authoredView = true;
+
     public List<string> Log { get; } = [];
 
     public List<string> Questions { get; } = [];
@@ -24,10 +26,10 @@ public sealed class RecordingPanel : UI_MainPanel
     public override IEnumerator WaitForOptionalAction(string prompt, float duration, Action<bool> completed)
         => Ask(prompt, completed, false);
 
-    public override IEnumerator WaitForCardResponse(Player player, float duration, CardType[] allowedTypes, Action<CardType?> completed, string? prompt = null, bool manageTimer = true)
+    public override IEnumerator WaitForCardResponse(Player? player, float duration, CardType[] allowedTypes, Action<CardType?> completed, string? prompt = null, bool manageTimer = true)
         => Ask(prompt ?? "", completed, null);
 
-    public override IEnumerator WaitForHandCardSelection(Player player, Func<Card, bool>? filter, string prompt, bool canCancel, float duration, Action<Card?> completed, CardType? responseAs = null)
+    public override IEnumerator WaitForHandCardSelection(Player? player, Func<Card, bool>? filter, string prompt, bool canCancel, float duration, Action<Card?> completed, CardType? responseAs = null)
         => Ask(prompt, completed, null);
 
     public override IEnumerator WaitForChoices(string prompt, List<string> options, float duration, Action<int> completed)

@@ -160,15 +160,21 @@ public sealed class TurnTests
     }
 
     [Fact]
-    public void AMatchBeginsWithoutThePictureOfItsRoles()
+    public void AnIdentityMatchBeginsWhenThePlayerHasSeenTheRole()
     {
         using var battle = Battle.With(seats: 4, play: RoomPlayMode.Identity);
         battle.Turns.StopGame();
         battle.Turns.StartGame();
+        AuthoredIdentityRevealView? reveal = null;
+        battle.RunUntil(() => (reveal = Scenes.All<AuthoredIdentityRevealView>().FirstOrDefault()) is not null);
+        Assert.Equal(RoleRules.RoleName(battle.Turns.LocalPlayer!.role), reveal!.Role.Content);
 
+        reveal.Continue.Click();
+        var clicked = Clock.RealTime;
+        battle.RunUntil(() => !reveal.Exists());
+
+        Assert.InRange(Clock.RealTime - clicked, 0.5f, 0.6f);
         battle.RunUntil(() => battle.Turns.ResolvingTurnPlayer is not null);
-
-        Assert.Contains("Missing authored IdentityReveal prefab.", battle.Errors[0]);
         Assert.Equal(Role.Lord, battle.Turns.ResolvingTurnPlayer!.role);
     }
 }

@@ -68,7 +68,7 @@ public sealed class AssemblyTests : IDisposable
         (turns.players[0].isAI, turns.players[1].isAI) = (true, false);
         var panels = new[] { 1, 2 }.Select(place =>
         {
-            var panel = new Node("Panel").Add<BattlePlayerPanel>();
+            var panel = Assets.Load<Template>("UI/BattlePlayerPanel")!.Create<BattlePlayerPanel>();
             panel.sceneLayoutSlot = place;
             return panel;
         }).ToList();

@@ -30,7 +30,7 @@ public sealed class PainterTests : IDisposable
         var things = Enumerable.Range(0, 40).Select(i =>
         {
             var node = new Node($"Thing{i}", page) { Position = new(Any(1600) - 800, Any(900) - 450), SizeDelta = new(Any(300), Any(200)), Angle = i % 5 * 10 };
-            Graphic graphic = i % 3 == 0 ? node.Add<Text>() : node.Add<Image>();
+            Graphic graphic = (i % 4) switch { 0 => node.Add<Text>(), 1 => node.Add<Dots>(), _ => node.Add<Image>() };
             graphic.Color = new(Any(1), Any(1), Any(1), 0.5f + Any(0.5f));
             node.Add<CanvasGroup>();
             if (i % 7 == 0)
@@ -107,5 +107,17 @@ public sealed class PainterTests : IDisposable
     {
         using var canvas = new SKCanvas(picture);
         paint(canvas);
+    }
+
+    /// <summary>Two separate dots, one of which moves when the colour changes.</summary>
+    private sealed class Dots : Shape
+    {
+        protected override void Fill(Mesh mesh)
+        {
+            Dot(Rect.Min);
+            Dot(Rect.Min + Rect.Size * new Vector2(0.2f + 0.6f * Color.R, 0.5f + 0.5f * Color.G));
+
+            void Dot(Vector2 place) => mesh.Quad(place, place + new Vector2(20, 0), place + new Vector2(20, 20), place + new Vector2(0, 20), Color);
+        }
     }
 }

@@ -30,5 +30,15 @@ public static class GeneralSkinCatalog
 
     public static bool IsValidSelection(GeneralId general, string? id) => id == DefaultId || Find(id)?.General == general;
 
+    /// <summary>The general in that skin, or in its default look when the skin has no picture.</summary>
+    public static Picture? Portrait(GeneralId general, string? id)
+    {
+        var skin = Find(id);
+        if (skin?.General != general || BattlePortraits.LoadSprite(skin.ArtPath) is not { } dressed)
+            return BattlePortraits.GetDefaultForGeneral(general);
+        PortraitCropCatalog.Register(dressed, general, skin.Id);
+        return dressed;
+    }
+
     public static bool IsFree(string? id) => id == DefaultId || Find(id) is { Coins: 0 };
 }

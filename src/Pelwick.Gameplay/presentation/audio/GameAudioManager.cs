@@ -1,8 +1,31 @@
 namespace Pelwick.Gameplay;
 
-/// <summary>Music, voices and sounds of the whole process.</summary>
-public class GameAudioManager : Singleton<GameAudioManager>
+/// <summary>
+/// Everything that is heard: the scene's music, voices and effects. It lives as long as the program. A sound that does not
+/// exist, or for which there is no room, is silence and never an error.
+/// </summary>
+public partial class GameAudioManager : Singleton<GameAudioManager>
 {
+    public const int CardVoicePriority = 10;
+    public const int GeneralSkillVoicePriority = 100;
+    public const int KillVoicePriority = 150;
+    public const int DeathVoicePriority = 200;
+
+    private const int VoiceChannelCount = 10;
+    private const int EffectChannelCount = 12;
+    private const float VoiceGain = 0.92f;
+    private const float EffectGain = 0.72f;
+
+    private readonly ChannelGroup voices = new(0.08f);
+    private readonly ChannelGroup effects = new(0.035f);
+
+    /// <summary>What the player has set, from 0 to 1.</summary>
+    public float MusicVolume { get; private set; }
+
+    public float EffectsVolume { get; private set; }
+
+    public float VoiceVolume { get; private set; }
+
     /// <summary>The audio manager, created on first use and kept for the process.</summary>
     public static GameAudioManager EnsureExists()
     {
@@ -13,44 +36,116 @@ public class GameAudioManager : Singleton<GameAudioManager>
         return node.Add<GameAudioManager>();
     }
 
-    public virtual IEnumerator PrepareBattleVoices(IEnumerable<Player> players)
+    public void SetMusicVolume(float value)
     {
-        yield break;
+        MusicVolume = Store("MusicVolume", value);
+        ApplyMusicVolumes();
     }
 
-    public virtual void PlayUiClick()
+    public void SetEffectsVolume(float value)
     {
+        EffectsVolume = Store("EffectsVolume", value);
+        ApplyChannelVolumes();
     }
 
-    public virtual void PlayDraw(Player? owner)
+    public void SetVoiceVolume(float value)
     {
+        VoiceVolume = Store("VoiceVolume", value);
+        ApplyChannelVolumes();
     }
 
-    public virtual void PlayCardDiscard(Player? owner)
+    protected override void Wake()
     {
+        if (Instance.Exists())
+        {
+            Node.Destroy();
+            return;
+        }
+        base.Wake();
+        ReadVolumes();
+        musicSource = AddSource("Music");
+        musicSource.Loop = true;
+        specialMusicSource = AddSource("GeneralMusic");
+        for (var i = 0; i < VoiceChannelCount; i++)
+            voices.Channels.Add(new(AddSource($"Voice{i}")));
+        for (var i = 0; i < EffectChannelCount; i++)
+            effects.Channels.Add(new(AddSource($"Effect{i}")));
+        Scenes.Opened += OnSceneOpened;
     }
 
-    public virtual void PlayCardPlayed(Player? player)
+    protected override IEnumerator? Start()
     {
+        PlayMusicForScene(Scenes.Active.Name);
+        return null;
     }
 
-    public virtual void PlayCardVoice(Card? card, Player? user)
+    protected override void LateFrame()
     {
+        ApplyChannelVolumes();
+        // The window sleeps as long as nothing needs frames; the next sound wakes this up again.
+        Enabled = voices.IsSounding || effects.IsSounding;
     }
 
-    public virtual void PlayEquipmentEffect(EquipmentKey key)
+    protected override void OnDestroy()
     {
+        base.OnDestroy();
+        Scenes.Opened -= OnSceneOpened;
     }
 
-    public virtual void PlayTrickEffect(CardType type)
+    /// <summary>Whether the voice is heard: not when the same one has just begun, or more important ones need all channels.</summary>
+    private bool PlayVoice(Sound? clip, int priority) => Play(voices, clip, priority);
+
+    private bool PlayEffect(Sound? clip, int priority) => Play(effects, clip, priority);
+
+    private bool Play(ChannelGroup group, Sound? clip, int priority)
     {
+        if (clip is null || !group.Play(clip, priority))
+            return false;
+        ApplyChannelVolumes();
+        Enabled = true;
+        return true;
     }
 
-    public virtual void PlayDeathVoice(Player player)
+    private static Sound? LoadClip(string address) => GameplayAssets.Load<Sound>(address);
+
+    private void OnSceneOpened(Scene scene)
     {
+        Stop(specialMusicRoutine);
+        voices.Silence();
+        effects.Silence();
+        lastCardMovementTime = lastCardSelectionTime = float.NegativeInfinity;
+        // A battle begins with the first beat; pages with the same music let it go on.
+        PlayMusicForScene(scene.Name, restartSameTrack: scene.Name is GameSession.DuelScene or GameSession.TeamScene);
     }
 
-    public virtual void PlayKillVoice(Player player)
+    private void ApplyChannelVolumes()
     {
+        voices.SetVolume(EffectsVolume * VoiceGain * VoiceVolume);
+        effects.SetVolume(EffectsVolume * EffectGain);
     }
+
+    private void ReadVolumes()
+    {
+        // Earlier versions had one volume for everything.
+        var master = Math.Clamp(Preferences.GetFloat("MasterVolume", 0.8f), 0, 1);
+        foreach (var name in new[] { "MusicVolume", "EffectsVolume" })
+        {
+            if (!Preferences.Has(name))
+                Preferences.SetFloat(name, master);
+        }
+        Preferences.Save();
+        MusicVolume = Math.Clamp(Preferences.GetFloat("MusicVolume"), 0, 1);
+        EffectsVolume = Math.Clamp(Preferences.GetFloat("EffectsVolume"), 0, 1);
+        VoiceVolume = Math.Clamp(Preferences.GetFloat("VoiceVolume", 1), 0, 1);
+    }
+
+    /// <summary>The settings are written to disk when their window closes.</summary>
+    private static float Store(string name, float value)
+    {
+        value = Math.Clamp(value, 0, 1);
+        Preferences.SetFloat(name, value);
+        return value;
+    }
+
+    private SoundSource AddSource(string name) => new Node(name, Node).Add<SoundSource>();
 }

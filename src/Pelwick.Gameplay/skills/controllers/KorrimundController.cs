@@ -3,6 +3,8 @@ namespace Pelwick.Gameplay;
 /// <summary>The three forms of general 10.</summary>
 public static class KorrimundController
 {
+    public static readonly Dictionary<Player, KorrimundForm> Forms = [];
+
     public static void Reset()
     {
     }
@@ -16,4 +18,12 @@ public static class KorrimundController
     {
         yield break;
     }
+}
+
+public enum KorrimundForm
+{
+    None,
+    Sprite,
+    Qiaolezi,
+    Train,
 }

@@ -6,9 +6,14 @@ public static class TrevallicController
     /// <summary>A rain owner exists and is in its rain form.</summary>
     public static bool IsRaining => false;
 
+    public static readonly Dictionary<Player, TrevallicForm> Forms = [];
+
     public static void Reset()
     {
     }
+
+    /// <summary>While the rain has taken over the board, a ground that the player chooses waits until it is over.</summary>
+    public static bool TryUpdateSavedBackground(Image board, Picture? picture, Color color) => false;
 
     public static IEnumerator OnPlayPhaseStart(Player player)
     {
@@ -29,4 +34,12 @@ public static class TrevallicController
     {
         yield break;
     }
+}
+
+public enum TrevallicForm
+{
+    None,
+    TimeFreeze,
+    Rain,
+    Lion,
 }

@@ -6,6 +6,21 @@ public static class ZodazevController
     /// <summary>No winner is sought while a title cycle or a reassembly is being resolved.</summary>
     public static bool DefersVictory => false;
 
+    public static ZodazevTitle TitlesOf(Player player) => ZodazevTitle.None;
+
+    /// <summary>Those of its titles that have had their effect in the present cycle.</summary>
+    public static ZodazevTitle TriggeredTitlesOf(Player player) => ZodazevTitle.None;
+
+    /// <summary>Whether the viewer may see that the seat is guarded.</summary>
+    public static bool ShowGuardMark(Player player, Player? viewer) => false;
+
+    /// <summary>The card that 主唱 compares the next one with.</summary>
+    public static bool TryGetUikaPreviousCard(Player player, out string text, out bool red)
+    {
+        (text, red) = ("", false);
+        return false;
+    }
+
     public static void Reset()
     {
     }

@@ -1,0 +1,61 @@
+namespace Pelwick.Gameplay;
+
+/// <summary>One card to look at or to pick: its face or its back.</summary>
+public sealed class AuthoredCardFaceView : Component
+{
+    private static readonly Color FaceTint = new(0.82f, 0.79f, 0.66f);
+    private static readonly Color BackTint = new(0.16f, 0.25f, 0.31f);
+    private static readonly Color RedOnDark = new(1, 0.52f, 0.46f);
+    private static readonly Color RedOnPaper = new(0.72f, 0.04f, 0.04f);
+
+    public Button Button = null!;
+
+    /// <summary>The light round a card that can be clicked.</summary>
+    public Node? answerEdge;
+
+    /// <summary>Draws the card just as in the hand; a view without it has the parts below.</summary>
+    public UI_CardItem? CardItem;
+
+    public Image? Art;
+    public Text? Fallback;
+    public Text? Caption;
+
+    /// <summary>The face has no picture, only texts on paper.</summary>
+    public bool TextArea;
+
+    public void Bind(Card? card, bool reveal)
+    {
+        // A card that cannot be clicked is still to be seen well.
+        Button.Colors = Button.Colors with { Disabled = Color.White };
+        if (CardItem.Exists())
+        {
+            CardItem.Init(-1, card);
+            return;
+        }
+        SetClickable(false);
+
+        var name = reveal ? card?.DisplayName ?? "" : "";
+        var corner = reveal ? card?.GetTopLeftText() ?? "" : "";
+        var isRed = reveal && card?.Color == CardColor.Red;
+        Fallback!.Content = name;
+        if (TextArea)
+        {
+            Fallback.Node.Active = reveal;
+            Caption!.Content = corner;
+            Caption.Color = isRed ? RedOnPaper : Color.Black;
+            return;
+        }
+        Art!.Picture = reveal ? CardVisualResolver.GetCardSprite(card) : CardVisualResolver.GetCardBack();
+        Art.Color = reveal ? FaceTint : BackTint;
+        Fallback.Node.Active = reveal && Art.Picture is null;
+        Caption!.Content = reveal ? $"{corner}\n{name}" : "暗置";
+        Caption.Color = isRed ? RedOnDark : Color.White;
+    }
+
+    public void SetClickable(bool value)
+    {
+        Button.Interactable = value;
+        if (answerEdge.Exists())
+            answerEdge.Active = value;
+    }
+}

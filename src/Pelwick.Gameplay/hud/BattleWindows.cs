@@ -1,0 +1,19 @@
+namespace Pelwick.Gameplay;
+
+/// <summary>Opens the windows in which a battle asks or shows something.</summary>
+public static class BattleWindows
+{
+    /// <summary>The window lies over the seats, below flying cards, the menu and the result. Without a screen there is none.</summary>
+    public static T? Open<T>(string name) where T : Component
+    {
+        var effects = BattleVfxController.Instance?.Node;
+        if ((effects?.Parent ?? UI_MainPanel.Instance?.Node) is not { } parent)
+            return null;
+        var template = GameplayAssets.Load<Template>("UI/" + name)
+            ?? throw new InvalidOperationException($"Missing authored {name} prefab.");
+        var window = template.Create<T>(parent);
+        if (effects is not null)
+            window.Node.Index = effects.Index;
+        return window;
+    }
+}

@@ -1,0 +1,176 @@
+namespace Pelwick.Gameplay;
+
+/// <summary>
+/// Sits on the badge with a seat's hand count. Where the local player may see that hand, the badge has a colour of its
+/// own and shows the cards: under the pointer, or for as long as the player wants after a click.
+/// </summary>
+public sealed class PlayerHandPreview : Component, IPointerEnter, IPointerExit, IPointerClick
+{
+    /// <summary>From the badge to the window.</summary>
+    private const float Gap = 12;
+
+    /// <summary>A press that strays further, in pixels, moves the cards and does not close the window.</summary>
+    private const float LongestTap = 10;
+
+    private static readonly Color TeammateColor = new(0.055f, 0.25f, 0.58f, 0.9f);
+    private static readonly Color PublicColor = new(0.6f, 0.08f, 0.065f, 0.9f);
+
+    private readonly List<Card> shownCards = [];
+    private Player? player;
+    private AuthoredHandPreviewView? preview;
+    private Image? badge;
+    private Color badgeColor;
+
+    /// <summary>Opened by a click, the window stays when the pointer leaves.</summary>
+    private bool pinned;
+
+    private int openedFrame;
+    private Vector2 tapStart;
+    private bool tracksTap;
+    private bool tapMoved;
+
+    private bool IsOpen => preview.Exists() && preview.Node.Active;
+
+    public void Configure(Player? owner)
+    {
+        if (owner != player)
+            ClosePreview();
+        player = owner;
+        UpdateBadge();
+    }
+
+    /// <summary>The seat has changed.</summary>
+    public void RefreshIfOpen()
+    {
+        UpdateBadge();
+        if (IsOpen && !(CanView() && shownCards.SequenceEqual(player!.handCards)))
+            ShowPreview();
+    }
+
+    private void UpdateBadge()
+    {
+        if (badge is null)
+        {
+            badge = Node.Get<Image>();
+            if (badge is null)
+                return;
+            badgeColor = badge.Color;
+        }
+        badge.Color = !IsOtherAlive() ? badgeColor
+            : IsTeammateHand() ? TeammateColor
+            : NewFiveController.PublicHand(player) ? PublicColor
+            : badgeColor;
+    }
+
+    private bool CanView()
+        => IsOtherAlive() && player!.handCards.Count > 0 && (NewFiveController.PublicHand(player) || IsTeammateHand());
+
+    private bool IsOtherAlive()
+        => player.Exists() && player.IsAlive && TurnManager.Instance?.LocalPlayer is { } local && local != player;
+
+    private bool IsTeammateHand()
+    {
+        if (TurnManager.Instance is not { } turns || turns.IsIdentityMatch())
+            return false;
+        var isTwoAgainstTwo = turns.gameMode == GameMode.Team2v2
+            || (turns.gameMode == GameMode.FriendRoom && FriendRoomState.PlayMode == RoomPlayMode.TeamBattle && FriendRoomState.PlayerCount == 4);
+        return isTwoAgainstTwo && TeamRules.AreAllies(turns.LocalPlayer, player);
+    }
+
+    private void ShowPreview()
+    {
+        if (!CanView())
+        {
+            ClosePreview();
+            return;
+        }
+        preview ??= CreatePreview();
+        openedFrame = Clock.FrameCount;
+        preview.Node.Active = true;
+
+        var hand = player!.handCards;
+        preview.Hint.Content = $"{(NewFiveController.PublicHand(player) ? "公开手牌 · " : "")}{player.playerName} · {hand.Count}张\n滑动查看 · 轻点屏幕收起";
+        foreach (var old in preview.Content.Children.ToArray())
+            old.Destroy();
+        foreach (var card in hand)
+        {
+            var face = preview.CardTemplate.Copy(preview.Content);
+            face.Node.Active = true;
+            face.Bind(card, reveal: true);
+            face.Button.Interactable = false;
+        }
+        preview.Scroll.NormalizedPosition = Vector2.Zero;
+        shownCards.Clear();
+        shownCards.AddRange(hand);
+        PositionPreview(preview.Node);
+    }
+
+    private AuthoredHandPreviewView CreatePreview()
+    {
+        var template = GameplayAssets.Load<Template>("UI/HandPreview")
+            ?? throw new InvalidOperationException("Missing authored HandPreview prefab.");
+        return template.Create<AuthoredHandPreviewView>(RuntimeUiFactory.ContentRoot(Node.Above<Canvas>()));
+    }
+
+    /// <summary>Beside the badge, as far as the page reaches, and over everything else.</summary>
+    private void PositionPreview(Node window)
+    {
+        var page = window.Parent!;
+        var area = Node.WorldRect;
+        var corner = page.ToLocal(new(area.Right, area.Top));
+        var room = page.Rect;
+        window.LocalPosition = new(
+            Math.Clamp(corner.X + Gap, room.X, Math.Max(room.X, room.Right - window.Width)),
+            Math.Clamp(corner.Y, room.Y + window.Height, Math.Max(room.Y + window.Height, room.Top)));
+        window.Index = page.Children.Count - 1;
+    }
+
+    private void ClosePreview()
+    {
+        pinned = tracksTap = false;
+        if (preview.Exists())
+            preview.Node.Active = false;
+    }
+
+    public void OnPointerEnter(PointerEvent data) => ShowPreview();
+
+    public void OnPointerExit(PointerEvent data)
+    {
+        if (!pinned)
+            ClosePreview();
+    }
+
+    public void OnPointerClick(PointerEvent data)
+    {
+        if (pinned && IsOpen)
+        {
+            ClosePreview();
+            return;
+        }
+        ShowPreview();
+        pinned = IsOpen;
+        // The press that pinned the window is no tap on the table.
+        tracksTap = false;
+    }
+
+    /// <summary>A tap anywhere closes the window; the click that opened it does not.</summary>
+    protected override void LateFrame()
+    {
+        if (!IsOpen || Clock.FrameCount <= openedFrame)
+            return;
+        if (Pointer.IsDown)
+        {
+            if (!tracksTap)
+                (tracksTap, tapMoved, tapStart) = (true, false, Pointer.Position);
+            tapMoved |= Vector2.Distance(tapStart, Pointer.Position) > LongestTap;
+        }
+        else if (tracksTap)
+        {
+            tracksTap = false;
+            if (!tapMoved)
+                ClosePreview();
+        }
+    }
+
+    protected override void OnDestroy() => preview.OrNone()?.Node.Destroy();
+}

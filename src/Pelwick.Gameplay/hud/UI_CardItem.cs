@@ -1,0 +1,93 @@
+namespace Pelwick.Gameplay;
+
+/// <summary>Whether a click on a hand card answers what the player is asked.</summary>
+public enum CardAnswer
+{
+    NothingAsked,
+    Answers,
+    DoesNotAnswer,
+}
+
+/// <summary>One card face of the battle screen: a hand card, a card in flight, a card to pick.</summary>
+public sealed class UI_CardItem : Component, IPointerClick
+{
+    /// <summary>How far a picked card rises.</summary>
+    private const float Lift = 20;
+
+    private static readonly Color ArtColor = new(0.98f, 0.98f, 0.96f);
+    private static readonly Color RedInk = new(0.75f, 0.05f, 0.05f);
+    private static readonly Color BlackInk = new(0, 0, 0);
+
+    public bool authoredView;
+
+    /// <summary>Holds everything else, which rises with it.</summary>
+    public Image CardImage = null!;
+    public Text authoredName = null!;
+    public Text authoredSuit = null!;
+    public Text authoredDebate = null!;
+    public Node chosenEdge = null!;
+    public Node answerEdge = null!;
+    public Node shade = null!;
+
+    private bool isSelect;
+
+    /// <summary>The card's place in the hand; -1 for one that is only shown.</summary>
+    public int cardID { get; private set; }
+
+    public Card? Card { get; private set; }
+
+    /// <summary>Takes the place of picking the card in the hand.</summary>
+    public Action? clickAction { get; set; }
+
+    /// <summary>Raises the card.</summary>
+    public bool IsSelect
+    {
+        get => isSelect;
+        set
+        {
+            if (isSelect == value)
+                return;
+            isSelect = value;
+            CardImage.Node.Position += new Vector2(0, value ? Lift : -Lift);
+            chosenEdge.Active = value;
+        }
+    }
+
+    public void Init(int id, Card? card)
+    {
+        if (!authoredView || !CardImage.Exists() || !authoredName.Exists() || !authoredSuit.Exists() || !authoredDebate.Exists())
+            throw new InvalidOperationException("CardItem requires its editor-authored labels.");
+
+        cardID = id;
+        Card = card;
+        var art = CardVisualResolver.GetCardSprite(card);
+        CardImage.Picture = art;
+        // A card that is only shown leaves the clicks to what it lies on.
+        CardImage.CatchesPointer = id >= 0 || clickAction is not null;
+        CardImage.Color = ArtColor;
+        authoredName.Content = card?.DisplayName ?? "";
+        authoredName.Node.Active = art is null;
+        authoredSuit.Content = card?.GetTopLeftText() ?? "";
+        authoredSuit.Color = card?.Color == CardColor.Red ? RedInk : BlackInk;
+    }
+
+    /// <summary>Darkens a card that a skill cannot take; 1 is its own light.</summary>
+    public void Dim(float light) => CardImage.Color = new(ArtColor.R * light, ArtColor.G * light, ArtColor.B * light);
+
+    public void SetDebateMark(bool active) => authoredDebate.Node.Active = active;
+
+    public void ShowAnswer(CardAnswer answer)
+    {
+        answerEdge.Active = answer == CardAnswer.Answers && !isSelect;
+        shade.Active = answer == CardAnswer.DoesNotAnswer;
+    }
+
+    public void OnPointerClick(PointerEvent data)
+    {
+        GameAudioManager.Instance?.PlayCardSelect();
+        if (clickAction is not null)
+            clickAction();
+        else
+            UI_MainPanel.Instance?.SelectCard(cardID);
+    }
+}

@@ -1,0 +1,356 @@
+namespace Pelwick.Gameplay;
+
+// What a click on a hand card, on Confirm or on Cancel means. It depends on what the player is asked.
+public partial class UI_MainPanel
+{
+    /// <summary>
+    /// All that the player can be asked. Several may be open at once, for a skill may ask in the middle of another
+    /// question: the first in this order takes the clicks.
+    /// </summary>
+    private enum Question
+    {
+        /// <summary>Yes or no, and the answer is there; the question is about to close.</summary>
+        Answered,
+        SkillPick,
+        OwnCard,
+        Seats,
+        Seat,
+        YesNo,
+        PublicCard,
+        Feeding,
+
+        // While the panel is busy it takes no answer to these.
+        CardPair,
+        Conversion,
+        HandCard,
+        Response,
+        AreaCard,
+        Discard,
+        Play,
+        None,
+    }
+
+    private Picture? cancelButtonSprite;
+
+    private Question Asked
+        => optionalActionActive && optionalActionResolved ? Question.Answered
+            : nativeCards || nativeTargets ? Question.SkillPick
+            : ownGiftSelection || ownEquipmentSelection ? Question.OwnCard
+            : frogTargetSelection ? Question.Seats
+            : playerSelectionActive ? Question.Seat
+            : optionalActionActive ? Question.YesNo
+            : cardPoolSelectionActive ? Question.PublicCard
+            : feedingFishSelection ? Question.Feeding
+            : zhangBaSkillActive ? Question.CardPair
+            : generalSkillActive ? Question.Conversion
+            : handCardSelectionActive ? Question.HandCard
+            : responseActive ? Question.Response
+            : areaSelectionActive ? Question.AreaCard
+            : discardPhaseActive ? Question.Discard
+            : playPhaseActive ? Question.Play
+            : Question.None;
+
+    /// <summary>A hand card was clicked.</summary>
+    public void SelectCard(int index)
+    {
+        if (!currentPlayer.Exists() || index < 0 || index >= currentPlayer.handCards.Count || Expansion16UI.IsOpen)
+            return;
+        var card = currentPlayer.handCards[index];
+        var asked = Asked;
+        if (interactionBusy && asked >= Question.CardPair && !handCardSelectionActive)
+            return;
+
+        switch (asked)
+        {
+            case Question.SkillPick when nativeCards:
+                ToggleNativeCard(card);
+                return;
+            case Question.OwnCard:
+            case Question.AreaCard when areaSelectionTarget == currentPlayer:
+                ResolveAreaSelection(card);
+                return;
+            case Question.Feeding:
+                Run(FeedFish(card));
+                return;
+            case Question.Discard:
+                ToggleDiscardCard(index);
+                return;
+            case Question.CardPair:
+                ToggleZhangBaCard(index);
+                break;
+            case Question.Conversion:
+                if (!CanConvertNow(card))
+                    return;
+                Select(index);
+                break;
+            case Question.HandCard:
+            case Question.Response:
+            case Question.Play:
+                if (index == selectedCardIndex)
+                {
+                    ClearPlaySelection();
+                    return;
+                }
+                if (asked != Question.Play && !Answers(asked, card))
+                    return;
+                Select(index);
+                break;
+            default:
+                return;
+        }
+        UpdateConfirmState();
+    }
+
+    private void Select(int index)
+    {
+        selectedCardIndex = index;
+        generalSkillEquipmentCard = null;
+        if (!handCardSelectionActive && !responseActive)
+            PrepareTargets();
+        if (generalSkillActive)
+            RefreshAreaCards();
+        UpdateSelectedCardDescription();
+        UpdateSkillButtons();
+    }
+
+    public void OnConfirmClick()
+    {
+        var asked = Asked;
+        if (asked == Question.Play && !interactionBusy)
+        {
+            ConfirmPlay();
+            return;
+        }
+        if (!CanConfirm(asked) || (interactionBusy && asked >= Question.CardPair))
+            return;
+
+        switch (asked)
+        {
+            case Question.SkillPick:
+                nativeFinished = nativeConfirmed = true;
+                break;
+            case Question.Seats:
+                playerSelectionActive = false;
+                frogTargetsConfirmed = true;
+                interactionBusy = true;
+                break;
+            case Question.YesNo:
+                AnswerYesNo(true);
+                break;
+            case Question.CardPair:
+                ConfirmZhangBa();
+                break;
+            case Question.Conversion:
+                ConfirmConversion(GetSelectedCard()!);
+                break;
+            case Question.HandCard:
+                AnswerWithHandCard(GetSelectedCard());
+                break;
+            case Question.Response:
+                responseResolved = responseSucceeded = true;
+                selectedResponseType = GetSelectedCard()!.type;
+                break;
+            case Question.Discard:
+                Run(DiscardSelectedCards(GetSelectedDiscardCards()));
+                break;
+        }
+    }
+
+    public void OnCancelClick()
+    {
+        var asked = Asked;
+        if (interactionBusy && asked >= Question.CardPair)
+            return;
+        // A card that others wait for can be refused from within every way of choosing one.
+        if (responseActive && asked is Question.CardPair or Question.Conversion or Question.HandCard)
+            asked = Question.Response;
+
+        switch (asked)
+        {
+            case Question.SkillPick when !nativeFinished:
+                nativeChosenCards.Clear();
+                nativeChosenPlayers.Clear();
+                nativeFinished = true;
+                nativeConfirmed = false;
+                break;
+            case Question.OwnCard when ownGiftSelection || areaSelectionCanCancel:
+            case Question.AreaCard when areaSelectionCanCancel:
+                areaSelectionResult = null;
+                areaSelectionResolved = true;
+                break;
+            case Question.Seats:
+                playerSelectionActive = false;
+                interactionBusy = true;
+                break;
+            case Question.Seat:
+                playerSelectionResult = null;
+                playerSelectionActive = false;
+                interactionBusy = true;
+                break;
+            case Question.YesNo:
+                AnswerYesNo(false);
+                break;
+            case Question.Feeding:
+                ResetSelection(true);
+                RestoreStatusAfterInteraction();
+                break;
+            case Question.CardPair:
+                ExitZhangBaSkillMode(true);
+                break;
+            case Question.Conversion:
+                ExitGeneralSkillMode();
+                break;
+            case Question.HandCard when handCardSelectionCanCancel:
+                AnswerWithHandCard(null);
+                break;
+            case Question.Response:
+                responseResolved = true;
+                responseSucceeded = false;
+                break;
+            case Question.Discard when discardCardIndices.Count > 0:
+                ResetSelection(false);
+                UpdateDiscardSelectionStatus();
+                break;
+            case Question.Play when selectedCardIndex >= 0 || selectedPlayTargets.Count > 0:
+                ClearPlaySelection();
+                break;
+            case Question.Play when singleCardPlayActive:
+                CompleteSingleCardPlay(null);
+                break;
+            case Question.Play:
+                OnEndTurnClick();
+                break;
+        }
+    }
+
+    private void AnswerYesNo(bool accepted)
+    {
+        optionalActionResolved = true;
+        optionalActionAccepted = accepted;
+        interactionBusy = true;
+    }
+
+    private void AnswerWithHandCard(Card? card)
+    {
+        handCardSelectionResult = card;
+        handCardSelectionResolved = true;
+    }
+
+    /// <summary>Whether Confirm would do something now.</summary>
+    private bool CanConfirm(Question asked) => asked switch
+    {
+        Question.SkillPick => !nativeFinished && NativeCount >= nativeMin && NativeCount <= nativeMax,
+        Question.Seats => frogTargets.Count > 0,
+        Question.YesNo or Question.Answered => true,
+        Question.CardPair => skillCardIndices.Count == 2 && (IsAnsweringWithSha || selectedPlayTargets.Count == 1),
+        Question.Conversion => CanConfirmConversion(GetSelectedCard()),
+        Question.HandCard or Question.Response => GetSelectedCard() is { } card && Answers(asked, card),
+        Question.Discard => discardCardIndices.Count > 0 && discardCardIndices.Count <= discardRemaining,
+        Question.Play => GetSelectedCard() is { } card && IsValidPlayTargetSelection(card, GetSelectedPlayTargets(card)),
+        _ => false,
+    };
+
+    /// <summary>Whether the card is one that the question wants.</summary>
+    private bool Answers(Question asked, Card card) => asked switch
+    {
+        Question.HandCard when handCardSelectionResponseAs is { } type => IsNaturalResponseCard(card, type),
+        Question.HandCard => handCardSelectionFilter?.Invoke(card) ?? true,
+        Question.Response => allowedResponseTypes.Contains(card.type),
+        Question.Conversion => CanConvertNow(card),
+        Question.OwnCard or Question.AreaCard => areaSelectionFilter?.Invoke(card) ?? true,
+        Question.SkillPick => nativePool.Contains(card) && (nativeCardFilter?.Invoke(card) ?? true),
+        _ => true,
+    };
+
+    /// <summary>Brings the two buttons up to date, and the edges of the cards that may be picked or are.</summary>
+    public void UpdateConfirmState()
+    {
+        var asked = Asked;
+        // One of several cards is taken by a click on it, and some of these questions leave no way out.
+        var isShown = asked is not (Question.None or Question.PublicCard or Question.OwnCard or Question.AreaCard)
+            || (areaSelectionActive && areaSelectionCanCancel);
+        if (actionBarBackground.Exists())
+            actionBarBackground.Node.Active = isShown;
+        HarvestChoicePanel.GiveWay(buttonsNeeded: isShown && !interactionBusy);
+
+        if (Confirm_Button.Exists())
+        {
+            var canConfirm = CanConfirm(asked);
+            Confirm_Button.Node.Active = isShown;
+            Confirm_Button.Interactable = canConfirm && !interactionBusy;
+            if (Confirm_Button.Node.Get<Image>() is { } face)
+                face.Picture = canConfirm ? Confirm_Button_Normal : Confirm_Button_Disable;
+        }
+        if (Cancel_Button.Exists())
+        {
+            Cancel_Button.Node.Active = isShown;
+            Cancel_Button.Interactable = !interactionBusy;
+            SetCancelEndTurnVisual(CanFinishPlayPhase());
+        }
+        ShowPicks();
+    }
+
+    /// <summary>The same button takes something back or, with nothing to take back, ends the phase.</summary>
+    private void SetCancelEndTurnVisual(bool endTurn)
+    {
+        if (Cancel_Button.Node.Find<Text>() is { } label)
+            label.Content = endTurn ? "回合结束" : "取消";
+        if (Cancel_Button.Node.Get<Image>() is not { } face)
+            return;
+        cancelButtonSprite ??= face.Picture;
+        face.Picture = endTurn ? authoredEndTurn ?? cancelButtonSprite : cancelButtonSprite;
+    }
+
+    /// <summary>Raises the picked cards; while a certain card is asked for, the others lie in the shade.</summary>
+    private void ShowPicks()
+    {
+        var asked = Asked;
+        foreach (var (index, item) in cardItems)
+        {
+            item.IsSelect = index == selectedCardIndex || skillCardIndices.Contains(index) || discardCardIndices.Contains(index)
+                || (nativeCards && nativeChosenCards.Contains(item.Card!));
+            item.ShowAnswer(HowAnswers(asked, item.Card!));
+        }
+    }
+
+    private CardAnswer HowAnswers(Question asked, Card card)
+    {
+        var asksForHandCard = asked is Question.HandCard or Question.Response or Question.Conversion or Question.OwnCard
+            || (asked == Question.SkillPick && nativeCards) || (asked == Question.AreaCard && areaSelectionTarget == currentPlayer);
+        if (!asksForHandCard)
+            return HasModalDecisionTimer || asked is <= Question.PublicCard or Question.AreaCard ? CardAnswer.DoesNotAnswer : CardAnswer.NothingAsked;
+        return Answers(asked, card) ? CardAnswer.Answers
+            // A skill darkens what it cannot take by itself.
+            : asked == Question.SkillPick ? CardAnswer.NothingAsked
+            : CardAnswer.DoesNotAnswer;
+    }
+
+    public Card? GetSelectedCard()
+    {
+        if (generalSkillActive && generalSkillEquipmentCard is not null)
+            return generalSkillEquipmentCard;
+        return currentPlayer.Exists() && selectedCardIndex >= 0 && selectedCardIndex < currentPlayer.handCards.Count
+            ? currentPlayer.handCards[selectedCardIndex]
+            : null;
+    }
+
+    /// <summary>Takes back everything that is picked, and with <paramref name="clearSkillModes"/> also what for.</summary>
+    public void ResetSelection(bool clearSkillModes)
+    {
+        if (clearSkillModes)
+        {
+            generalSkillActive = zhangBaSkillActive = false;
+            skillCardIndices.Clear();
+        }
+        selectedCardIndex = -1;
+        generalSkillEquipmentCard = null;
+        feedingFishSelection = false;
+        discardCardIndices.Clear();
+        selectedPlayTargets.Clear();
+        if (clearSkillModes)
+            RefreshAreaCards();
+        UpdateSelectedCardDescription();
+        UpdateSkillButtons();
+        UpdateConfirmState();
+    }
+}

@@ -1,0 +1,235 @@
+namespace Pelwick.Gameplay;
+
+// The binding to the scene, and the redrawing of the hand and of the texts around it.
+public partial class UI_MainPanel
+{
+    // How hand cards stand side by side.
+    private const float CardWidth = 150;
+    private const float CardGap = 8;
+
+    /// <summary>What a card shows at the least of itself below the next one is its width without this.</summary>
+    private const float MostOverlap = 94;
+
+    /// <summary>Kept free beside the cards, both ends together.</summary>
+    private const float HandMargin = 24;
+
+    private bool isInitialized;
+    private bool sortedHandDisplay;
+    private Row? handRow;
+    private ScrollView? handScroll;
+
+    /// <summary>Whose hand the battle's chat and gifts belong to.</summary>
+    public Player? SocialPlayer => currentPlayer;
+
+    protected override void Wake()
+    {
+        base.Wake();
+        if (!authoredView)
+            throw new InvalidOperationException("MainPanel requires its editor-authored view.");
+    }
+
+    /// <summary>The battle has its managers: the panel becomes the one that they talk to.</summary>
+    public void InitializeRuntime()
+    {
+        base.Wake();
+        if (isInitialized)
+            return;
+        isInitialized = true;
+
+        authoredZhangBa.Clicked += EnterZhangBaSkillMode;
+        authoredRecast.Clicked += () => Run(RecastSelectedTieSuo());
+        authoredLogToggle.Clicked += ToggleCombatLog;
+        for (var i = 0; i < authoredSkills.Length; i++)
+        {
+            var index = i;
+            var holder = authoredSkills[i].Node.Get<SkillButtonHoldHandler>()
+                ?? throw new InvalidOperationException($"The skill button {authoredSkills[i].Node} has no SkillButtonHoldHandler.");
+            holder.Configure(authoredSkills[i], () => ActivateGeneralSkill(index), () => ShowGeneralSkillDescription(index));
+            generalSkillButtons.Add(authoredSkills[i]);
+        }
+        processingFallbackSprite = UserCardEF_Image.Picture;
+
+        Confirm_Button.Clicked += OnConfirmClick;
+        Cancel_Button.Clicked += OnCancelClick;
+        handRow = CardItemParent.Get<Row>();
+        handScroll = CardItemParent.Above<ScrollView>();
+    }
+
+    protected override void LateFrame()
+    {
+        RefreshResponsePrompt();
+        SpaceHand();
+    }
+
+    protected override void OnDisable()
+    {
+        judgmentOverlay.OrNone()?.Destroy();
+        judgmentOverlay = null;
+    }
+
+    public virtual void SetCurrentPlayer(Player? player)
+    {
+        currentPlayer = player;
+        RefreshAll();
+    }
+
+    public virtual void RefreshAll()
+    {
+        if (!currentPlayer.Exists())
+            currentPlayer = TurnManager.Instance?.LocalPlayer;
+        RefreshHand();
+        RefreshAreaCards();
+        UpdatePlayerInfo();
+        UpdateSkillButtons();
+        UpdateConfirmState();
+    }
+
+    public void RefreshHand()
+    {
+        if (CardPrefab is null || !CardItemParent.Exists())
+            return;
+        var hand = currentPlayer.OrNone()?.handCards ?? [];
+        if (!ShowsAlready(hand))
+            RebuildHand(hand);
+        foreach (var item in cardItems.Values)
+        {
+            item.Node.Active = true;
+            item.SetDebateMark(VellicorController.Instance is { } debates && debates.IsDebateCard(item.Card));
+        }
+        ApplyHandDisplayOrder();
+        ShowPicks();
+    }
+
+    private bool ShowsAlready(List<Card> hand)
+    {
+        if (cardItems.Count != hand.Count)
+            return false;
+        for (var i = 0; i < hand.Count; i++)
+        {
+            if (!cardItems.TryGetValue(i, out var item) || item.Card != hand[i])
+                return false;
+        }
+        return true;
+    }
+
+    private void RebuildHand(List<Card> hand)
+    {
+        KeepPicks(hand);
+        foreach (var item in cardItems.Values)
+            item.Node.Destroy();
+        cardItems.Clear();
+        for (var i = 0; i < hand.Count; i++)
+        {
+            var node = CardPrefab.Create(CardItemParent);
+            if (node.Get<UI_CardItem>() is not { } item)
+            {
+                node.Destroy();
+                continue;
+            }
+            item.Init(i, hand[i]);
+            cardItems[i] = item;
+        }
+    }
+
+    /// <summary>Any seat's change can alter the hand while its cards are picked; each pick stays with its card.</summary>
+    private void KeepPicks(List<Card> hand)
+    {
+        int Now(int index) => cardItems.TryGetValue(index, out var item) && item.Card is { } card ? hand.IndexOf(card) : -1;
+
+        if (selectedCardIndex >= 0 && (selectedCardIndex = Now(selectedCardIndex)) < 0)
+        {
+            selectedPlayTargets.Clear();
+            UpdateSelectedCardDescription();
+        }
+        for (var i = skillCardIndices.Count - 1; i >= 0; i--)
+        {
+            if ((skillCardIndices[i] = Now(skillCardIndices[i])) < 0)
+                skillCardIndices.RemoveAt(i);
+        }
+        var discards = discardCardIndices.Select(Now).Where(index => index >= 0).ToList();
+        discardCardIndices.Clear();
+        discardCardIndices.UnionWith(discards);
+    }
+
+    /// <summary>Sorts the hand for the rest of the battle.</summary>
+    public void SortHandDisplay()
+    {
+        sortedHandDisplay = true;
+        ApplyHandDisplayOrder();
+        if (handScroll is not null)
+            handScroll.NormalizedPosition = Vector2.Zero;
+    }
+
+    /// <summary>Only the order on the screen changes; the hand itself keeps its own.</summary>
+    public void ApplyHandDisplayOrder()
+    {
+        if (!sortedHandDisplay)
+            return;
+        var sorted = cardItems.Values
+            .OrderBy(item => item.Card!.category)
+            .ThenBy(item => item.Card!.DisplayName, StringComparer.Ordinal)
+            .ThenBy(item => item.Card!.rank)
+            .ThenBy(item => item.cardID);
+        var place = 0;
+        foreach (var item in sorted)
+            item.Node.Index = place++;
+    }
+
+    /// <summary>Stacked, the cards overlap just as much as they must to fit; otherwise they keep apart and scroll.</summary>
+    public static float HandCardSpacing(int count, float width, bool stacked)
+    {
+        if (count < 2 || !stacked)
+            return CardGap;
+        return Math.Clamp((width - HandMargin - CardWidth) / (count - 1) - CardWidth, -MostOverlap, CardGap);
+    }
+
+    private void SpaceHand()
+    {
+        if (handRow is null || CardItemParent.Parent is not { } view)
+            return;
+        var count = currentPlayer.OrNone()?.handCards.Count ?? 0;
+        var spacing = HandCardSpacing(count, view.Width, Preferences.GetInt("HandCardsStacked", 1) == 1);
+        handRow.Spacing = spacing;
+
+        var fits = spacing * Math.Max(count - 1, 0) + CardWidth * count + HandMargin <= view.Width + 0.5f;
+        var couldScroll = handScroll is { Horizontal: true };
+        if (handScroll is not null)
+            handScroll.Horizontal = !fits;
+        if (fits || !couldScroll)
+            CardItemParent.Position = CardItemParent.Position with { X = 0 };
+    }
+
+    public void UpdatePlayerInfo()
+    {
+        if (!currentPlayer.Exists())
+            return;
+        var enemy = TurnManager.Instance?.GetEnemy(currentPlayer);
+        Write(Player_HP_Text, $"{currentPlayer.currentHP}/{currentPlayer.maxHP}");
+        Write(Enemy_HP_Text, enemy is null ? "0/0" : $"{enemy.currentHP}/{enemy.maxHP}");
+        Write(enemyHandCountText, $"敌方手牌  {enemy?.handCards.Count ?? 0}");
+        Write(drawPileCountText, $"牌堆  ×{CardManager.Instance?.DrawPileCount ?? 0}");
+    }
+
+    private static void Write(Text? text, string content)
+    {
+        if (text.Exists())
+            text.Content = content;
+    }
+
+    /// <summary>Callers say what the player is waiting for; the table shows it by itself.</summary>
+    public virtual void SetStatus(string? message)
+    {
+    }
+
+    /// <summary>A text beside the middle of the table; without one the note is gone.</summary>
+    public void SetCardDescription(string? message)
+    {
+        if (!cardDescriptionText.Exists() || !cardDescriptionBubble.Exists())
+            return;
+        cardDescriptionText.Content = message ?? "";
+        cardDescriptionText.Node.Active = cardDescriptionBubble.Node.Active = !string.IsNullOrWhiteSpace(message);
+    }
+
+    public void UpdateSelectedCardDescription()
+        => SetCardDescription(GetSelectedCard() is { } card ? $"{card.DisplayName}  {card.GetTopLeftText()}\n{card.ShortDescription}" : "");
+}

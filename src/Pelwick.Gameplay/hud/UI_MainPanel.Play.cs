@@ -1,0 +1,167 @@
+namespace Pelwick.Gameplay;
+
+// The local player's play phase. The turn manager opens it, keeps its time and closes it.
+public partial class UI_MainPanel
+{
+    private string PlayPrompt => singleCardPlayActive ? singleCardPlayPrompt ?? "" : PlayPhasePrompt;
+
+    public virtual void BeginPlayPhase()
+    {
+        playPhaseActive = true;
+        interactionBusy = cardResolutionActive = false;
+        SetResponsePrompt(PlayPhasePrompt);
+        UpdateSkillButtons();
+        UpdateConfirmState();
+    }
+
+    public virtual void EndPlayPhase()
+    {
+        ExitZhangBaSkillMode(false);
+        generalSkillActive = ownDiscardableSelection = false;
+        playPhaseActive = interactionBusy = cardResolutionActive = false;
+        SetResponsePrompt("");
+        ResetSelection(false);
+    }
+
+    /// <summary>Parks the play phase while another one or a question takes its place; what it returns brings it back.</summary>
+    public virtual Action SuspendPlayInteraction(bool refreshCards)
+    {
+        var (wasOpen, wasBusy, wasResolving) = (playPhaseActive, interactionBusy, cardResolutionActive);
+        var (hadSkill, hadCommitted) = (activePlaySkill, activePlaySkillCommitted);
+        activePlaySkill = activePlaySkillCommitted = false;
+        EndPlayPhase();
+        return () =>
+        {
+            if (IsDestroyed)
+                return;
+            (playPhaseActive, interactionBusy, cardResolutionActive) = (wasOpen, wasBusy, wasResolving);
+            (activePlaySkill, activePlaySkillCommitted) = (hadSkill, hadCommitted);
+            ResetSelection(false);
+            if (refreshCards)
+                RefreshAll();
+            RestoreStatusAfterInteraction();
+        };
+    }
+
+    /// <summary>Something keeps the player from beginning anything new.</summary>
+    public bool IsPlayInteractionInProgress
+        => singleCardPlayActive || interactionBusy || feedingFishSelection || Expansion16UI.IsOpen || IsResolving;
+
+    /// <summary>The time of the play phase stands still. It runs on while a skill's button was pressed and the player
+    /// can still back out of the skill.</summary>
+    public virtual bool ShouldPauseHumanPlayTimer
+        => !HasUncommittedPlaySkill && !feedingFishSelection && (singleCardPlayActive || activePlaySkillCommitted || IsResolving);
+
+    private bool IsResolving
+        => cardResolutionActive || IsJudgmentVisible || responseActive || nativeCards || nativeTargets
+            || handCardSelectionActive || areaSelectionActive || cardPoolSelectionActive || optionalActionActive || playerSelectionActive
+            || (currentPlayer.Exists() && currentPlayer.pack.busy)
+            || BattleVfxController.Instance is { boyiResultBusy: true }
+            || TurnManager.Instance is { ShouldHoldPlayForDeathSkills: true };
+
+    public virtual bool HasUncommittedPlaySkill => activePlaySkill && !activePlaySkillCommitted;
+
+    /// <summary>A skill of that seat has really fired.</summary>
+    public virtual void NotifyPlaySkillCommitted(Player? player)
+    {
+        if (activePlaySkill && player.Exists() && player == currentPlayer)
+            activePlaySkillCommitted = true;
+    }
+
+    /// <summary>Runs what a skill's button has started; one at a time.</summary>
+    public IEnumerator RunActivePlaySkill(IEnumerator action)
+    {
+        if (activePlaySkill)
+            yield break;
+        activePlaySkill = true;
+        activePlaySkillCommitted = false;
+        try
+        {
+            yield return action;
+        }
+        finally
+        {
+            var fired = activePlaySkillCommitted;
+            activePlaySkill = activePlaySkillCommitted = false;
+            if (fired)
+                TurnManager.Instance?.ResetHumanPlayTimer();
+        }
+    }
+
+    private void ConfirmPlay()
+    {
+        if (GetSelectedCard() is not { } card)
+            return;
+        var targets = GetSelectedPlayTargets(card);
+        if (!IsValidPlayTargetSelection(card, targets))
+        {
+            SetResponsePrompt(GetCannotPlayReason(card, targets.FirstOrDefault()));
+            UpdateConfirmState();
+        }
+        else if (singleCardPlayActive)
+        {
+            CompleteSingleCardPlay(new() { Card = card, Targets = targets });
+        }
+        else
+        {
+            Run(Resolve(currentPlayer!.UseCardAndWait(card, targets)));
+        }
+    }
+
+    /// <summary>Plays a card: the time stands still meanwhile, and afterwards the player has all of it again.</summary>
+    private IEnumerator Resolve(IEnumerator action)
+    {
+        TurnManager.Instance?.ResetHumanPlayTimer();
+        yield return RunBusy(action);
+        TurnManager.Instance?.ResetHumanPlayTimer();
+    }
+
+    /// <summary>Carries out what the player has started; until it ends the panel takes nothing else.</summary>
+    private IEnumerator RunBusy(IEnumerator action)
+    {
+        ResetSelection(true);
+        interactionBusy = cardResolutionActive = true;
+        UpdateConfirmState();
+        try
+        {
+            yield return action;
+        }
+        finally
+        {
+            interactionBusy = cardResolutionActive = false;
+            RestoreStatusAfterInteraction();
+            RefreshAll();
+        }
+    }
+
+    private void ClearPlaySelection()
+    {
+        ResetSelection(false);
+        if (Asked == Question.Play)
+            SetResponsePrompt(PlayPrompt);
+    }
+
+    public bool CanFinishPlayPhase()
+        => playPhaseActive && currentPlayer.Exists() && !discardPhaseActive && !IsPlayInteractionInProgress
+            && !zhangBaSkillActive && !generalSkillActive && selectedCardIndex < 0 && selectedPlayTargets.Count == 0;
+
+    public virtual void OnEndTurnClick()
+    {
+        if (!CanFinishPlayPhase())
+            return;
+        ResetSelection(false);
+        SetResponsePrompt("已结束出牌阶段，即将进入弃牌阶段");
+        TurnManager.Instance?.FinishHumanPlayPhase();
+        playPhaseActive = false;
+        UpdateConfirmState();
+    }
+
+    /// <summary>Puts the text of the present phase back into the prompt line.</summary>
+    public void RestoreStatusAfterInteraction()
+    {
+        if (discardPhaseActive)
+            UpdateDiscardSelectionStatus();
+        else if (playPhaseActive)
+            SetResponsePrompt(PlayPhasePrompt);
+    }
+}

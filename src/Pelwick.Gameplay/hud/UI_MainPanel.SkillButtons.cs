@@ -1,0 +1,199 @@
+namespace Pelwick.Gameplay;
+
+// The buttons beside the hand: the general's skills, feeding, 丈八蛇矛 and recasting.
+public partial class UI_MainPanel
+{
+    private static readonly Color ActiveSkillColor = new(0.65f, 0.12f, 0.08f, 0.96f);
+    private static readonly Color PassiveSkillColor = new(0.25f, 0.27f, 0.26f, 0.96f);
+    private static readonly Color FeedingColor = new(0.08f, 0.42f, 0.68f, 0.96f);
+
+    /// <summary>The parts of the local seat beside which there is room for buttons.</summary>
+    private static readonly string[] SeatParts = ["GeneralCard", "FactionNameplate"];
+
+    /// <summary>Where the scene has put the buttons.</summary>
+    private Vector2? skillViewOrigin;
+
+    private bool IsConversionAsked => handCardSelectionActive && handCardSelectionResponseAs is not null;
+
+    public void UpdateSkillButtons()
+    {
+        if (generalSkillButtons.Count == 0)
+            return;
+        Show(authoredZhangBa, currentPlayer.Exists() && currentPlayer.HasEquipment(EquipmentKey.ZhangBaSheMao), CanEnterZhangBaMode);
+        Show(authoredRecast, !singleCardPlayActive && playPhaseActive && !zhangBaSkillActive && GetSelectedCard() is { type: CardType.TieSuoLianHuan },
+            () => !IsPlayInteractionInProgress);
+
+        var skills = currentPlayer.Exists() ? Expansion16Controller.DisplaySkills(currentPlayer) : [];
+        var canFeed = currentPlayer.Exists() && FindLivingFish() is not null;
+        for (var i = 0; i < generalSkillButtons.Count; i++)
+        {
+            var button = generalSkillButtons[i];
+            if (i < skills.Count)
+            {
+                var skill = skills[i];
+                Show(button, true, () => IsUsable(skill));
+                Label(button, NewFiveController.SkillLabel(currentPlayer!, skill.Name), skill.IsActive ? ActiveSkillColor : PassiveSkillColor);
+            }
+            else
+            {
+                var feeds = i == skills.Count && canFeed;
+                Show(button, feeds, () => CanFeedFish);
+                if (feeds)
+                    Label(button, "喂食", FeedingColor);
+            }
+        }
+        LayoutSkillButtons();
+    }
+
+    /// <summary>Stacks the buttons beside the hand, between its lower edge and the top of the local seat. What does not
+    /// fit there scrolls.</summary>
+    private void LayoutSkillButtons()
+    {
+        if (Node.At("SkillButtonStack") is not { } stack || stack.At("Content")?.Get<Column>() is not { } column)
+            return;
+        var shown = 0;
+        var total = column.Padding.Top + column.Padding.Bottom;
+        foreach (var button in column.Node.Children)
+        {
+            if (!button.Active)
+                continue;
+            total += button.Height + (shown++ > 0 ? column.Spacing : 0);
+        }
+        stack.Active = shown > 0;
+        if (shown == 0)
+            return;
+
+        var (lower, upper) = SkillButtonRegion();
+        var height = Math.Min(total, Math.Max(upper - lower, 1));
+        var origin = skillViewOrigin ??= stack.Position;
+        var foot = Node.Height * stack.AnchorMin.Y;
+        var bottom = Math.Clamp(origin.Y + foot - height, lower, Math.Max(lower, upper - height));
+        stack.Height = height;
+        stack.Position = new(origin.X, bottom + height * stack.Pivot.Y - foot);
+
+        var overflows = total > height + 0.1f;
+        if (stack.Get<ScrollView>() is { } scroll)
+            scroll.Enabled = scroll.Vertical = overflows;
+        if (stack.Get<Graphic>() is { } ground)
+            ground.CatchesPointer = overflows;
+    }
+
+    /// <summary>Heights above the panel's lower edge.</summary>
+    private (float Lower, float Upper) SkillButtonRegion()
+    {
+        var (lower, upper) = (20f, 300f);
+        if (Node.At("HandFrame") is { } frame)
+            (lower, upper) = Span(frame);
+        if (BattleVfxController.FindPanel(currentPlayer) is { } seat)
+        {
+            foreach (var name in SeatParts)
+            {
+                if (seat.Node.Named(name) is not { } part)
+                    continue;
+                var (low, high) = Span(part);
+                (lower, upper) = (Math.Min(lower, low), Math.Max(upper, high));
+            }
+        }
+        return (Math.Max(lower, 8), upper);
+
+        (float, float) Span(Node part)
+        {
+            var rect = part.WorldRect;
+            var edge = Node.Rect.Y;
+            return (Node.ToLocal(new(rect.X, rect.Y)).Y - edge, Node.ToLocal(new(rect.X, rect.Top)).Y - edge);
+        }
+    }
+
+    private static void Show(Button button, bool isShown, Func<bool> isUsable)
+    {
+        button.Node.Active = isShown;
+        button.Interactable = isShown && isUsable();
+    }
+
+    private static void Label(Button button, string text, Color color)
+    {
+        if (button.Node.Find<Text>() is { } label)
+            label.Content = text;
+        if (button.Node.Get<Image>() is { } face)
+            face.Color = color;
+    }
+
+    private bool CanEnterZhangBaMode()
+    {
+        if (zhangBaSkillActive || interactionBusy)
+            return false;
+        if (IsAnsweringWithSha)
+            return currentPlayer!.CanRespondWithZhangBa;
+        return playPhaseActive && (singleCardPlayActive || !IsPlayInteractionInProgress)
+            && TurnManager.Instance is { } turns && turns.players.Exists(seat => currentPlayer!.CanUseZhangBaAsSha(seat));
+    }
+
+    private bool IsUsable(GeneralSkillDefinition skill)
+        => skill.IsActive && !interactionBusy && !areaSelectionActive && !zhangBaSkillActive && CanActivateGeneralSkill(skill);
+
+    private static bool IsConversion(GeneralSkillDefinition skill) => skill.Name is "武圣" or "龙胆";
+
+    /// <summary>Skills that the hub runs by their name.</summary>
+    private static bool IsExpansionSkill(Player player, GeneralSkillDefinition skill)
+        => Expansion16Controller.ActiveSkills.Contains(skill.Name)
+            || (player.pack.copiedSkill == skill.Name && Expansion16Controller.CanLegacyActive(player, skill.Name));
+
+    /// <summary>Whether a click on the skill's button would start something now.</summary>
+    public bool CanActivateGeneralSkill(GeneralSkillDefinition skill)
+    {
+        if (!currentPlayer.Exists() || (singleCardPlayActive && !IsConversion(skill)))
+            return false;
+        if (IsConversionAsked)
+            return skill.IsActive && IsConversion(skill) && !generalSkillActive
+                && Convertible(card => CanConvertForResponse(currentPlayer, card, handCardSelectionResponseAs!.Value));
+        if (nativeCards || nativeTargets || responseActive || playerSelectionActive || optionalActionActive || cardResolutionActive || Expansion16UI.IsOpen)
+            return false;
+        if (IsExpansionSkill(currentPlayer, skill))
+            return playPhaseActive && !interactionBusy && Expansion16Controller.CanActivate(currentPlayer, skill.Name);
+        if (!currentPlayer.NonLockedSkillsEnabled || !skill.IsActive || !playPhaseActive || generalSkillActive)
+            return false;
+
+        return currentPlayer.generalId switch
+        {
+            GeneralId.VerEz => VerEzController.CanUseJoy(currentPlayer),
+            GeneralId.WoDeDaoDun => NewGeneralsController.CanRestoreShield(currentPlayer),
+            GeneralId.Dovu => DovuController.CanUseSendOrange(currentPlayer),
+            GeneralId.MeituanMouse => MeituanMouseController.CanProduce(currentPlayer),
+            GeneralId.CouPenguin => currentPlayer.GetCard(CardSuit.Diamond) is not null,
+            _ => Convertible(card => TurnManager.Instance is { } turns && turns.players.Exists(seat => IsLegalConversionTarget(card, seat))),
+        };
+    }
+
+    private bool Convertible(Func<Card, bool> converts)
+        => currentPlayer!.handCards.Exists(card => converts(card)) || currentPlayer.GetEquipmentCards().Exists(card => converts(card));
+
+    /// <summary>A long press on a skill's button: what the skill does.</summary>
+    public void ShowGeneralSkillDescription(int skillIndex)
+    {
+        if (!currentPlayer.Exists())
+            return;
+        var skills = Expansion16Controller.DisplaySkills(currentPlayer);
+        if (skillIndex == skills.Count && FindLivingFish() is not null)
+        {
+            SetCardDescription("【喂食】\n出牌阶段限一次，将一张手牌交给蓝色大肥鱼吞食。若为锦囊牌，其摸两张牌；若为装备牌，其本回合使用杀无距离限制且强命。");
+            return;
+        }
+        if (skillIndex < 0 || skillIndex >= skills.Count)
+            return;
+
+        var skill = skills[skillIndex];
+        var needsMoreRoom = skill.SubSkills.Count > 0
+            || skills.Exists(other => other != skill && other.Name.Length > 1 && skill.Description.Contains(other.Name));
+        if (needsMoreRoom && PlayerInfoPanel.Instance is { } details)
+        {
+            details.Show(currentPlayer);
+            return;
+        }
+        var kind = skill.IsLocked ? "锁定技：满足条件时强制发动"
+            : skill.IsActive ? "非锁定主动技：点击发动"
+            : skill.IsDerived ? "派生技：随所属技能结算"
+            : skill.IsMandatory ? "特殊技：满足条件时强制结算"
+            : "非锁定触发技：可以选择是否发动";
+        SetCardDescription($"【{skill.Name}】\n{skill.Description}\n{kind}");
+    }
+}

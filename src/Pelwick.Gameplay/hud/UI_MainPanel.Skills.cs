@@ -1,0 +1,113 @@
+namespace Pelwick.Gameplay;
+
+// What a click on a skill's button starts.
+public partial class UI_MainPanel
+{
+    public void ActivateGeneralSkill(int skillIndex)
+    {
+        if (!currentPlayer.Exists() || interactionBusy || (cardResolutionActive && !IsConversionAsked) || IsJudgmentVisible
+            || (currentPlayer.pack.busy && !singleCardPlayActive) || Expansion16UI.IsOpen
+            || responseActive || nativeCards || nativeTargets || playerSelectionActive || optionalActionActive || areaSelectionActive || cardPoolSelectionActive)
+            return;
+
+        var skills = Expansion16Controller.DisplaySkills(currentPlayer);
+        if (skillIndex == skills.Count)
+            EnterFeedingMode();
+        if (skillIndex < 0 || skillIndex >= skills.Count || !skills[skillIndex].IsActive)
+            return;
+
+        var skill = skills[skillIndex];
+        if (singleCardPlayActive && !IsConversion(skill))
+            return;
+        // Whatever was picked goes, also when the table has changed and the skill is refused.
+        ResetSelection(true);
+        if (!CanActivateGeneralSkill(skill))
+            return;
+        if (SkillRoutine(currentPlayer, skill) is { } routine)
+            Run(RunActivePlaySkill(RunBusy(routine)));
+        else
+            EnterGeneralSkillMode(skill.Name);
+    }
+
+    /// <summary>Skills without a routine let the player pick a card that they turn into another.</summary>
+    private IEnumerator? SkillRoutine(Player player, GeneralSkillDefinition skill)
+    {
+        if (IsExpansionSkill(player, skill))
+            return UseExpansionSkill(player, skill.Name);
+        return player.generalId switch
+        {
+            GeneralId.VerEz => UseFrogJoy(player),
+            GeneralId.WoDeDaoDun => NewGeneralsController.RestoreShield(player),
+            GeneralId.Dovu => DovuController.UseSendOrange(player),
+            GeneralId.MeituanMouse => MeituanMouseController.Produce(player, null),
+            GeneralId.MonkeyGeigei => NewGeneralsController.UseMonkey(player),
+            GeneralId.CouPenguin => NewGeneralsController.UseCouPenguin(player),
+            _ => null,
+        };
+    }
+
+    private static IEnumerator UseExpansionSkill(Player player, string name)
+    {
+        ResponsePauseTracker.Begin(player, null);
+        try
+        {
+            yield return Expansion16Controller.Activate(player, name);
+        }
+        finally
+        {
+            ResponsePauseTracker.End(player);
+        }
+    }
+
+    private IEnumerator UseFrogJoy(Player player)
+    {
+        List<Player> guests = [];
+        yield return WaitForMultiPlayerSelection(seat => seat.IsAlive,
+            $"【众宾欢也】：点击任意名角色（可包含自己），再次点击取消选中，确定后各摸 {player.frogWill} 张",
+            int.MaxValue, chosen => guests = chosen);
+        if (guests.Count > 0)
+            yield return VerEzController.UseJoy(player, guests);
+    }
+
+    private static Player? FindLivingFish()
+        => TurnManager.Instance?.players.Find(seat => seat.Exists() && seat.IsAlive && seat.generalId == GeneralId.BlueBigFatFish);
+
+    private bool CanFeedFish
+        => playPhaseActive && !IsPlayInteractionInProgress && currentPlayer.Exists() && !currentPlayer.fishFedThisPlayPhase && FindLivingFish() is not null;
+
+    private void EnterFeedingMode()
+    {
+        if (!CanFeedFish)
+            return;
+        ResetSelection(true);
+        feedingFishSelection = true;
+        SetResponsePrompt("【喂食】：选择一张手牌交给蓝色大肥鱼吞食，或点击取消");
+        SetCardDescription("【喂食】\n请选择一张手牌交给蓝色大肥鱼吞食");
+        UpdateSkillButtons();
+        UpdateConfirmState();
+    }
+
+    /// <summary>喂食: once in each of its play phases a seat may give the fish a hand card, and is rewarded by its kind.</summary>
+    private IEnumerator FeedFish(Card card)
+    {
+        if (playPhaseActive && !interactionBusy && !cardResolutionActive && currentPlayer is { fishFedThisPlayPhase: false } giver
+            && FindLivingFish() is { } fish && fish.SwallowCard(card, giver))
+            yield return RunBusy(RewardFeeding(card, giver, fish));
+    }
+
+    private IEnumerator RewardFeeding(Card card, Player giver, Player fish)
+    {
+        giver.fishFedThisPlayPhase = true;
+        yield return AnimateCardIntoSwallowedArea(card, giver, fish);
+        if (card.category == CardCategory.Trick)
+        {
+            yield return fish.ResolveSwallowedTrickAndWait(card);
+            yield return giver.DrawCardsAndWait(2);
+        }
+        else if (card.IsEquipment)
+        {
+            giver.fishShaNoDistance = true;
+        }
+        AddLog($"{giver.playerName}发动【喂食】，将一张牌交给{fish.playerName}吞食");
+    }
+}

@@ -1,0 +1,161 @@
+namespace Pelwick.Gameplay;
+
+// Which seats a card may be played at, the picking of them, and why a card may not be played.
+public partial class UI_MainPanel
+{
+    /// <summary>Seats are being picked for a card, and a click on one of them belongs here.</summary>
+    public bool HasActiveTargetSelection
+        => playPhaseActive && !interactionBusy && !responseActive && !handCardSelectionActive && !discardPhaseActive
+            && Asked is Question.Play or Question.CardPair or Question.Conversion && CardToAim is not null;
+
+    /// <summary>The card that targets are picked for; two cards that serve as an attack count as that attack.</summary>
+    private Card? CardToAim => zhangBaSkillActive && skillCardIndices.Count == 2 ? zhangBaSha : GetSelectedCard();
+
+    public bool IsTargetSelected(Player? player)
+    {
+        if (!player.Exists())
+            return false;
+        return nativeTargets ? nativeChosenPlayers.Contains(player)
+            : frogTargetSelection ? frogTargets.Contains(player)
+            : HasActiveTargetSelection && selectedPlayTargets.Contains(player);
+    }
+
+    /// <summary>A click on the seat would change the picked targets.</summary>
+    public bool IsLegalCurrentTarget(Player? player)
+        => player.Exists() && HasActiveTargetSelection && IsLegalTarget(CardToAim!, player);
+
+    public List<Player> GetLegalTargets(Card? card) => SeatsWhere(card, IsLegalPlayTarget);
+
+    public List<Player> GetLegalConversionTargets(Card? source) => SeatsWhere(source, IsLegalConversionTarget);
+
+    private static List<Player> SeatsWhere(Card? card, Func<Card, Player, bool> isLegal)
+        => card is not null && TurnManager.Instance is { } turns ? turns.players.FindAll(seat => isLegal(card, seat)) : [];
+
+    private bool IsLegalTarget(Card card, Player player)
+        => generalSkillActive ? IsLegalConversionTarget(card, player) : IsLegalPlayTarget(card, player);
+
+    private bool IsLegalPlayTarget(Card card, Player player)
+    {
+        if (!currentPlayer.Exists() || !card.RequiresTarget)
+            return false;
+        // First the holder of the weapon, then whom the holder shall attack.
+        if (card.type == CardType.JieDaoShaRen && selectedPlayTargets.FirstOrDefault() is { } holder)
+            return player == holder || currentPlayer.CanUseBorrowedSword(holder, player);
+        return currentPlayer.CanPlayCard(card, player);
+    }
+
+    private bool IsLegalConversionTarget(Card source, Player player)
+        => currentPlayer.Exists() && (Expansion16Controller.Has(currentPlayer, "双雄")
+            ? NewGeneralsController.CanUseFembrillDuel(currentPlayer, source, player)
+            : currentPlayer.CanUseConvertedSha(source, player, false));
+
+    private int MaxTargetsFor(Card card)
+        => card.type == CardType.TieSuoLianHuan ? 2
+            : Card.IsSha(card.type) && currentPlayer.Exists() && currentPlayer.CanUseFangTianExtraTargets(card) ? 3
+            : 1;
+
+    /// <summary>A card was picked to be played: picks the target that the player most likely means, and says what to do.</summary>
+    private void PrepareTargets()
+    {
+        selectedPlayTargets.Clear();
+        if (!playPhaseActive || CardToAim is not { } card)
+            return;
+        var legal = generalSkillActive ? GetLegalConversionTargets(card) : GetLegalTargets(card);
+        var mustChoose = generalSkillActive || card.type is CardType.JieDaoShaRen or CardType.HuoGong or CardType.TieSuoLianHuan;
+        if (legal.Count == 1 || (legal.Count > 1 && !mustChoose))
+            selectedPlayTargets.Add(legal[0]);
+
+        if (!generalSkillActive && !zhangBaSkillActive)
+            SetResponsePrompt(AimingPrompt(card));
+    }
+
+    private string AimingPrompt(Card card)
+    {
+        if (!IsValidPlayTargetSelection(card, GetSelectedPlayTargets(card)) && GetLegalTargets(card).Count == 0)
+            return GetCannotPlayReason(card, null);
+        return card.type switch
+        {
+            CardType.TieSuoLianHuan => "铁索连环：选择1至2名目标，可同时选择我方和敌方",
+            _ when MaxTargetsFor(card) == 3 => "方天画戟：此杀为最后一张手牌，可额外指定至多两名目标",
+            CardType.JieDaoShaRen => "借刀杀人：先选择有武器的角色，再选择其攻击范围内的出杀目标",
+            CardType.HuoGong => "火攻：选择一名有手牌的目标，可选择我方或敌方",
+            _ => card.RequiresTarget ? CurrentTargets(card) : PlayPrompt,
+        };
+    }
+
+    private string CurrentTargets(Card card)
+        => $"{card.DisplayName}：当前目标 {(selectedPlayTargets.Count > 0 ? string.Join('、', selectedPlayTargets.Select(seat => seat.playerName)) : "未选择")}";
+
+    /// <summary>A seat was clicked while targets are being picked.</summary>
+    public void SelectTargetBySeat(int seat) => TogglePlayTarget(TurnManager.Instance?.players.Find(player => player.seatIndex == seat));
+
+    public void TogglePlayTarget(Player? target)
+    {
+        if (!target.Exists() || !HasActiveTargetSelection || Expansion16UI.IsOpen)
+            return;
+        var card = CardToAim!;
+        if (!IsLegalTarget(card, target))
+        {
+            if (card.RequiresTarget && !generalSkillActive)
+                SetResponsePrompt(GetCannotPlayReason(card, target));
+            return;
+        }
+        var isPicked = selectedPlayTargets.Contains(target);
+        if (card.type == CardType.JieDaoShaRen)
+        {
+            // Without its holder the attack has no target either.
+            if (isPicked && selectedPlayTargets[0] == target)
+                selectedPlayTargets.Clear();
+            else if (isPicked)
+                selectedPlayTargets.Remove(target);
+            else if (selectedPlayTargets.Count < 2)
+                selectedPlayTargets.Add(target);
+        }
+        else if (isPicked)
+        {
+            selectedPlayTargets.Remove(target);
+        }
+        else
+        {
+            var most = MaxTargetsFor(card);
+            if (most == 1)
+                selectedPlayTargets.Clear();
+            if (selectedPlayTargets.Count >= most)
+                return;
+            selectedPlayTargets.Add(target);
+        }
+        SetResponsePrompt(CurrentTargets(card));
+        UpdateConfirmState();
+    }
+
+    /// <summary>The targets that Confirm would use.</summary>
+    private List<Player> GetSelectedPlayTargets(Card card)
+    {
+        if (!card.RequiresTarget)
+            return currentPlayer.Exists() ? [currentPlayer] : [];
+        if (selectedPlayTargets.Count == 0 && card.type != CardType.JieDaoShaRen && GetLegalTargets(card) is [var only])
+            return [only];
+        return [.. selectedPlayTargets];
+    }
+
+    private bool IsValidPlayTargetSelection(Card card, List<Player> targets)
+    {
+        if (!currentPlayer.Exists())
+            return false;
+        if (card.type == CardType.JieDaoShaRen)
+            return targets is [var holder, var victim] && currentPlayer.CanUseBorrowedSword(holder, victim);
+        return targets.Count >= 1 && targets.Count <= MaxTargetsFor(card) && targets.Distinct().Count() == targets.Count
+            && targets.TrueForAll(target => currentPlayer.CanPlayCard(card, target));
+    }
+
+    private string GetCannotPlayReason(Card card, Player? target)
+    {
+        if (card.type is CardType.Shan or CardType.WuXieKeJi)
+            return "这张牌只能在响应时使用";
+        if (card.type == CardType.Tao && currentPlayer.Exists() && currentPlayer.currentHP >= currentPlayer.maxHP)
+            return "体力已满，不能使用桃";
+        if (Card.IsSha(card.type) && target.Exists() && TurnManager.Instance is { } turns && !turns.IsInAttackRange(currentPlayer, target))
+            return "目标不在攻击范围内";
+        return target is null && card.RequiresTarget ? "当前没有合法目标" : "当前不能使用这张牌";
+    }
+}

@@ -1,0 +1,142 @@
+namespace Pelwick.Gameplay;
+
+// The strips that show the cards of a seat's areas, to look at or to pick from. They are drawn anew for every question.
+public partial class UI_MainPanel
+{
+    /// <summary>Of the note about a card, which would otherwise lie over the strips.</summary>
+    private const float DropBelowStrips = 150;
+
+    /// <summary>Sets the sections of a strip apart, in addition to what lies between its cards.</summary>
+    private const float SectionGap = 8;
+
+    private Vector2? cardNotePlace;
+
+    public void RefreshAreaCards()
+    {
+        if (nativeCards)
+        {
+            RefreshNativeSelection();
+            return;
+        }
+        if (!localAreaCards.Exists() || !enemyAreaCards.Exists() || !currentPlayer.Exists())
+            return;
+
+        // Only a battle view has seats that show their cards themselves.
+        var alwaysShown = !RuntimeBattleLayout.Active;
+        var convertsEquipment = generalSkillActive && Expansion16Controller.Has(currentPlayer, "武圣");
+        var asked = areaSelectionActive ? areaSelectionTarget.OrNone() : null;
+        localAreaCards.Active = alwaysShown || convertsEquipment;
+        enemyAreaCards.Active = alwaysShown || asked is not null;
+        if (convertsEquipment)
+            PopulateGeneralSkillEquipmentArea();
+        else
+            PopulateArea(localAreaCards, alwaysShown ? currentPlayer : null);
+        PopulateArea(enemyAreaCards, asked ?? (alwaysShown ? TurnManager.Instance?.GetEnemy(currentPlayer) : null));
+        PlaceCardNote();
+    }
+
+    private void PlaceCardNote()
+    {
+        if (!cardDescriptionBubble.Exists())
+            return;
+        var note = cardDescriptionBubble.Node;
+        cardNotePlace ??= note.Position;
+        var hasStrip = localAreaCards is { Active: true } || enemyAreaCards is { Active: true };
+        note.Position = cardNotePlace.Value - new Vector2(0, hasStrip ? DropBelowStrips : 0);
+    }
+
+    private void PopulateArea(Node strip, Player? owner)
+    {
+        ClearAreaContainer(strip);
+        if (!owner.Exists())
+            return;
+        var isAsked = areaSelectionActive && owner == areaSelectionTarget;
+        if (isAsked && (ownGiftSelection || ownEquipmentSelection))
+        {
+            CreateAreaSectionLabel(strip, ownGiftSelection ? "手牌" : "装备手牌");
+            CreateAreaCards(strip, owner, ownGiftSelection ? owner.handCards : owner.handCards.FindAll(card => card.IsEquipment));
+        }
+        if (isAsked && areaSelectionAllowHiddenHand && owner.handCards.Count > 0)
+            CreateHandAreaChoice(strip, owner);
+
+        CreateAreaSectionLabel(strip, "装备区");
+        CreateAreaCards(strip, owner, owner.GetDisplayedEquipmentCards());
+        if (isAsked && ownGiftSelection)
+            return;
+        CreateAreaSectionLabel(strip, "判定区");
+        CreateAreaCards(strip, owner, owner.judgeCards);
+    }
+
+    public void ClearAreaContainer(Node? parent)
+    {
+        if (!parent.Exists())
+            return;
+        var row = RowOf(parent);
+        for (var i = row.Children.Count - 1; i >= 0; i--)
+            row.Children[i].Destroy();
+    }
+
+    /// <summary>A strip scrolls when its cards need more room.</summary>
+    private static Node RowOf(Node strip) => strip.Get<ScrollView>()?.Content ?? strip;
+
+    public void CreateAreaSectionLabel(Node parent, string labelText)
+    {
+        var row = RowOf(parent);
+        if (row.Children.Any(child => child.Exists()))
+            new Node("SectionGap", row).Width = SectionGap;
+        var label = authoredAreaSection.Copy(row);
+        label.Node.Active = true;
+        label.Content = labelText;
+    }
+
+    private void CreateAreaCards(Node strip, Player owner, List<Card> cards)
+    {
+        foreach (var card in cards)
+            CreateAreaCard(strip, owner, card);
+    }
+
+    /// <summary>A click answers the question for a card of that seat; while the card is no answer, it shows what the card does.</summary>
+    private void CreateAreaCard(Node strip, Player owner, Card card)
+    {
+        var answers = areaSelectionActive && owner == areaSelectionTarget && card is not SnowLeopardCard && Fits(areaSelectionFilter, card);
+        AddAreaCard(strip, card, answers ? () => ResolveAreaSelection(card) : () => PreviewAreaCard(card), answers);
+    }
+
+    private AuthoredCardFaceView AddAreaCard(Node strip, Card card, Action clicked, bool answers)
+    {
+        var face = authoredAreaCard.Copy(RowOf(strip));
+        face.Node.Active = true;
+        face.Bind(card, true);
+        face.Button.Interactable = true;
+        face.Button.Clicked = clicked;
+        face.CardItem!.ShowAnswer(answers ? CardAnswer.Answers : CardAnswer.NothingAsked);
+        return face;
+    }
+
+    /// <summary>The hand from behind: a click takes any of its cards.</summary>
+    private void CreateHandAreaChoice(Node strip, Player owner)
+    {
+        var choice = authoredHiddenChoice.Copy(RowOf(strip));
+        choice.Node.Active = true;
+        choice.Node.Find<Text>()!.Content = $"手牌区\n×{owner.handCards.Count}";
+        choice.Interactable = owner.handCards.Exists(card => Fits(areaSelectionFilter, card));
+        choice.Clicked = () => ResolveAreaSelection(null);
+    }
+
+    public void PreviewAreaCard(Card? card)
+    {
+        if (card is not null)
+            SetCardDescription($"{card.DisplayName}  {card.GetTopLeftText()}  {card.ShortDescription}");
+    }
+
+    public string BuildAreaText(string ownerName, Player? player)
+    {
+        if (!player.Exists())
+            return ownerName + "：无角色";
+        var general = player.General;
+        return $"{ownerName}【{general.Name}】  {general.SkillName}：{general.SkillText}\n"
+            + $"装备 {player.GetEquipmentCards().Count}  ｜ 判定 {player.judgeCards.Count}"
+            + (player.IsChained ? "  ｜ 连环：已横置" : "")
+            + (player.HasShaDamageBonus ? "  ｜ 酒：下一张杀伤害+1" : "");
+    }
+}

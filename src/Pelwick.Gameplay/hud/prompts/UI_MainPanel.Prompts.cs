@@ -1,0 +1,169 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Pelwick.Gameplay;
+
+// What all questions share: how they open and close, their time, the prompt line, and whether the player is being asked
+// anything. Clicks write the answer into the fields of the question's family; the question looks there in every frame.
+public partial class UI_MainPanel
+{
+    /// <summary>The newest last. While a skill asks in the middle of another question, that one goes on waiting.</summary>
+    private readonly List<OpenQuestion> openQuestions = [];
+
+    /// <summary>Answers that were open when the player was offered a card to play meanwhile. A question that ends in the
+    /// meantime is struck off here, for it must not come back.</summary>
+    private (bool Response, bool HandCard, bool OwnCard, bool AreaCard, bool Discard) setAside;
+
+    /// <summary>The player has to do something before the battle goes on.</summary>
+    public virtual bool IsLocalPlayerPrompted
+        => singleCardPlayActive || nativeCards || nativeTargets || Expansion16UI.IsOpen || responseActive || optionalActionActive
+            || handCardSelectionActive || areaSelectionActive || cardPoolSelectionActive || playerSelectionActive || frogTargetSelection
+            || feedingFishSelection || discardPhaseActive || generalSkillActive;
+
+    /// <summary>A card is wanted in answer to another.</summary>
+    public bool IsWaitingForResponse => responseActive || IsConversionAsked;
+
+    /// <summary>A window shows the time itself, and the seat does not.</summary>
+    public bool HasModalDecisionTimer => modalDecisionTimers > 0;
+
+    public virtual bool IsWaitingForOtherResponder(Player? owner)
+        => (TurnManager.Instance?.LocalPlayer is { } local && local != owner && IsLocalPlayerPrompted)
+            || ResponsePauseTracker.IsWaitingForOtherThan(owner);
+
+    /// <summary>Questions of a skill that has not fired yet end with the play phase at the latest.</summary>
+    public virtual float DecisionDeadline(float duration)
+    {
+        var deadline = SpecialSkillCinematicController.DecisionTime + duration;
+        return HasUncommittedPlaySkill && TurnManager.Instance is { } turns ? turns.LimitHumanSkillDeadline(deadline) : deadline;
+    }
+
+    /// <summary>
+    /// Keeps a question open until it is answered, until nobody is left to answer or until its time is up. It closes in any
+    /// case, also when whoever asks is cut off. An answer in the last frame counts.
+    /// </summary>
+    private IEnumerator Ask(OpenQuestion question)
+    {
+        var wasBusy = interactionBusy;
+        try
+        {
+            // A window is answered in the window, everything else at the table.
+            interactionBusy = question.ShowTime is not null;
+            if (question.ShowTime is not null)
+                BeginModalDecisionTimer();
+            question.Deadline = DecisionDeadline(DecisionTimeLimit);
+            openQuestions.Add(question);
+            ResetSelection(true);
+            Show(question);
+            while (question.IsHeld?.Invoke() == true || (question.Waits() && question.SecondsLeft > 0))
+            {
+                question.ShowTime?.Invoke(question.SecondsLeft / DecisionTimeLimit);
+                yield return null;
+            }
+        }
+        finally
+        {
+            openQuestions.Remove(question);
+            interactionBusy = wasBusy;
+            question.Close();
+            if (question.HasCountdown)
+                StopPhaseTimer(true);
+            if (question.ShowTime is not null)
+                EndModalDecisionTimer();
+            ResetSelection(true);
+            if (openQuestions.Count > 0)
+                Show(openQuestions[^1]);
+            else if (question.Prompt is not null)
+                ShowPhase();
+        }
+    }
+
+    private void Show(OpenQuestion question)
+    {
+        if (question.Prompt is not null)
+            SetResponsePrompt(question.Prompt);
+        question.Shown?.Invoke();
+        if (question.HasCountdown)
+            StartActorPhaseTimer(currentPlayer, DecisionTimeLimit, question.Deadline);
+    }
+
+    private void ShowPhase()
+    {
+        SetResponsePrompt("");
+        RestoreStatusAfterInteraction();
+    }
+
+    private static bool IsThere([NotNullWhen(true)] Player? seat) => seat.Exists() && !seat.IsDead;
+
+    private void SetQuestionsAside()
+    {
+        setAside = (responseActive, handCardSelectionActive, ownDiscardableSelection, areaSelectionActive, discardPhaseActive);
+        responseActive = handCardSelectionActive = ownDiscardableSelection = areaSelectionActive = discardPhaseActive = false;
+    }
+
+    private void TakeQuestionsUpAgain()
+    {
+        responseActive |= setAside.Response;
+        handCardSelectionActive |= setAside.HandCard;
+        ownDiscardableSelection |= setAside.OwnCard;
+        areaSelectionActive |= setAside.AreaCard;
+        discardPhaseActive |= setAside.Discard;
+        setAside = default;
+    }
+
+    public void BeginModalDecisionTimer()
+    {
+        modalDecisionTimers++;
+        BattleVfxController.FindPanel(TurnManager.Instance?.LocalPlayer)?.RefreshTimerVisibility();
+    }
+
+    public void EndModalDecisionTimer()
+    {
+        modalDecisionTimers = Math.Max(0, modalDecisionTimers - 1);
+        BattleVfxController.FindPanel(TurnManager.Instance?.LocalPlayer)?.RefreshTimerVisibility();
+    }
+
+    public void SetResponsePrompt(string? message)
+    {
+        if (!string.IsNullOrWhiteSpace(message) && IsLocalPlayerPrompted)
+            PlayerInfoPanel.Instance?.Hide();
+        localResponsePrompt = message ?? "";
+        RefreshResponsePrompt();
+    }
+
+    /// <summary>With nothing to say to the player, the line tells for whom the battle waits.</summary>
+    public void RefreshResponsePrompt()
+    {
+        if (!responsePromptText.Exists() || !responsePromptBackground.Exists())
+            return;
+        var line = localResponsePrompt != "" ? localResponsePrompt : ResponsePauseTracker.WaitingPrompt(TurnManager.Instance?.LocalPlayer);
+        responsePromptText.Content = line;
+        responsePromptText.Node.Active = responsePromptBackground.Node.Active = !string.IsNullOrWhiteSpace(line);
+    }
+
+    private sealed class OpenQuestion
+    {
+        /// <summary>For the prompt line; none leaves the line alone.</summary>
+        public string? Prompt { get; init; } = "";
+
+        /// <summary>There is no answer yet, and somebody is there to give it.</summary>
+        public required Func<bool> Waits { get; init; }
+
+        /// <summary>Takes the question back from the fields of its family.</summary>
+        public required Action Close { get; init; }
+
+        /// <summary>Draws what the question shows beside its line.</summary>
+        public Action? Shown { get; init; }
+
+        /// <summary>The time is shown at the seat.</summary>
+        public bool HasCountdown { get; init; } = true;
+
+        /// <summary>The time is shown in the question's own window: gets the share that is left.</summary>
+        public Action<float>? ShowTime { get; init; }
+
+        /// <summary>An answer is being carried out, and the question outlives its time.</summary>
+        public Func<bool>? IsHeld { get; init; }
+
+        public float Deadline { get; set; }
+
+        public float SecondsLeft => Deadline - SpecialSkillCinematicController.DecisionTime;
+    }
+}

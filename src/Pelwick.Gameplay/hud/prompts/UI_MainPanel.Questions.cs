@@ -1,0 +1,120 @@
+namespace Pelwick.Gameplay;
+
+// Questions for an answer by card type, for yes or no, for one play and for one of several options.
+public partial class UI_MainPanel
+{
+    /// <summary>Asks for a hand card of one of these types; playing it is the caller's business.</summary>
+    public virtual IEnumerator WaitForCardResponse(Player? player, float duration, CardType[] allowedTypes, Action<CardType?> completed, string? prompt = null, bool manageTimer = true)
+    {
+        if (!IsHudSeat(player) || Expansion16Controller.HandBlocked(player) || !player.handCards.Exists(card => allowedTypes.Contains(card.type)))
+        {
+            completed(null);
+            yield break;
+        }
+
+        responseActive = true;
+        responseResolved = responseSucceeded = false;
+        selectedResponseType = null;
+        allowedResponseTypes.Clear();
+        allowedResponseTypes.UnionWith(allowedTypes);
+        yield return Ask(new()
+        {
+            Prompt = string.IsNullOrWhiteSpace(prompt) ? "需要响应：请打出" + GetAllowedCardNames() : prompt,
+            Waits = () => !responseResolved && IsThere(player),
+            Close = () =>
+            {
+                responseActive = setAside.Response = false;
+                allowedResponseTypes.Clear();
+            },
+            HasCountdown = manageTimer,
+        });
+        completed(responseResolved && responseSucceeded ? selectedResponseType : null);
+    }
+
+    private string GetAllowedCardNames() => string.Join("或", allowedResponseTypes.Select(type => $"【{Card.GetDisplayName(type)}】"));
+
+    public virtual IEnumerator WaitForOptionalAction(string prompt, float duration, Action<bool> completed)
+    {
+        optionalActionActive = true;
+        optionalActionResolved = optionalActionAccepted = false;
+        yield return Ask(new()
+        {
+            Prompt = prompt,
+            Waits = () => !optionalActionResolved && IsThere(currentPlayer),
+            Close = () => optionalActionActive = false,
+        });
+        completed(optionalActionResolved && optionalActionAccepted);
+    }
+
+    /// <summary>Offers one play outside the play phase, by its rules and with its means.</summary>
+    public virtual IEnumerator WaitForSingleCardPlay(Player? owner, string prompt, Action<AiStrategy.Decision?> done)
+    {
+        if (!IsHudSeat(owner) || singleCardPlayActive)
+        {
+            done(null);
+            yield break;
+        }
+
+        SetQuestionsAside();
+        var resumePlayPhase = SuspendPlayInteraction(false);
+        singleCardPlayActive = playPhaseActive = true;
+        singleCardPlayResolved = false;
+        singleCardPlayResult = null;
+        singleCardPlayPrompt = prompt;
+        ResponsePauseTracker.Begin(owner, prompt);
+        yield return Ask(new()
+        {
+            Prompt = prompt,
+            Waits = () => !singleCardPlayResolved && owner.Exists() && owner.IsAlive && !owner.isAI,
+            Close = () =>
+            {
+                singleCardPlayActive = false;
+                ResponsePauseTracker.End(owner);
+                resumePlayPhase();
+                TakeQuestionsUpAgain();
+            },
+        });
+        done(owner.Exists() && owner.IsAlive ? singleCardPlayResult : null);
+    }
+
+    /// <summary>Answers the question for one play; without a play the player passes.</summary>
+    public void CompleteSingleCardPlay(AiStrategy.Decision? action)
+    {
+        singleCardPlayResult = action;
+        singleCardPlayResolved = interactionBusy = true;
+        UpdateConfirmState();
+        UpdateSkillButtons();
+    }
+
+    /// <summary>Offers options in a window; the answer is the place of the chosen one, -1 without a choice.</summary>
+    public virtual IEnumerator WaitForChoices(string prompt, List<string> options, float duration, Action<int> completed)
+    {
+        var window = BattleWindows.Open<AuthoredSkillChoiceView>("SkillChoice")!;
+        window.Prompt.Content = prompt;
+        var chosen = -1;
+        for (var i = 0; i < options.Count; i++)
+        {
+            var index = i;
+            var option = window.Template.Copy(window.Content);
+            option.Node.Active = true;
+            option.Node.Find<Text>()!.Content = options[i];
+            option.Clicked = () => chosen = index;
+        }
+        window.RefreshWindowSize();
+
+        yield return Ask(new()
+        {
+            // The window bears the question, and the line keeps what it says.
+            Prompt = null,
+            Waits = () => chosen < 0 && window.Exists() && IsThere(currentPlayer) && !currentPlayer.isAI,
+            Close = window.Node.Destroy,
+            ShowTime = left => window.Timer.FillAmount = left,
+        });
+        if (chosen < 0 && options.Count > 0 && IsThere(currentPlayer) && currentPlayer.isAI)
+            chosen = 0;
+        completed(chosen);
+    }
+
+    public virtual IEnumerator WaitForChoice(string prompt, string optionA, string optionB, float duration, Action<int> completed)
+        => WaitForChoices(prompt, [optionA, optionB], duration, completed);
+}

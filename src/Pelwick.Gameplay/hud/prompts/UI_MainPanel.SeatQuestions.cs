@@ -1,0 +1,105 @@
+namespace Pelwick.Gameplay;
+
+// Questions for one seat or several. The player clicks the seats themselves.
+public partial class UI_MainPanel
+{
+    /// <summary>A click on a seat belongs to a question.</summary>
+    public bool HasActivePlayerSelection => nativeTargets || playerSelectionActive;
+
+    /// <param name="allowDeadController">A player who has died meanwhile may still choose.</param>
+    /// <param name="secret">No arrow tells the others who was chosen.</param>
+    public virtual IEnumerator WaitForPlayerSelection(Func<Player, bool>? filter, string prompt, float duration, Action<Player?> completed, bool allowDeadController = false, bool secret = false)
+    {
+        OpenSeats(filter);
+        playerSelectionSecret = secret;
+        Player? chosen = null;
+        yield return Ask(new()
+        {
+            Prompt = prompt,
+            Waits = () => playerSelectionActive && currentPlayer.Exists() && (allowDeadController || !currentPlayer.IsDead),
+            Close = () =>
+            {
+                chosen = playerSelectionActive ? null : playerSelectionResult;
+                CloseSeats();
+            },
+        });
+        completed(chosen);
+    }
+
+    public virtual IEnumerator WaitForMultiPlayerSelection(Func<Player, bool>? filter, string prompt, int maxTargets, Action<List<Player>> completed)
+    {
+        var wasPickingSeveral = frogTargetSelection;
+        OpenSeats(filter);
+        frogTargetSelection = true;
+        frogTargetsConfirmed = false;
+        frogTargetMax = Math.Max(1, maxTargets);
+        frogTargets.Clear();
+        List<Player> chosen = [];
+        yield return Ask(new()
+        {
+            Prompt = prompt,
+            Waits = () => playerSelectionActive && IsThere(currentPlayer),
+            Close = () =>
+            {
+                if (frogTargetsConfirmed)
+                    chosen.AddRange(frogTargets);
+                frogTargets.Clear();
+                frogTargetMax = int.MaxValue;
+                frogTargetSelection = wasPickingSeveral;
+                CloseSeats();
+            },
+        });
+        completed(chosen);
+    }
+
+    private void OpenSeats(Func<Player, bool>? filter)
+    {
+        playerSelectionActive = true;
+        playerSelectionResult = null;
+        playerSelectionFilter = filter;
+    }
+
+    private void CloseSeats()
+    {
+        playerSelectionActive = playerSelectionSecret = false;
+        playerSelectionResult = null;
+        playerSelectionFilter = null;
+    }
+
+    /// <summary>A seat was clicked while seats are asked for.</summary>
+    public void SelectPlayerBySeat(int seat)
+    {
+        if (TurnManager.Instance?.players.Find(player => player.Exists() && player.seatIndex == seat) is not { } player)
+            return;
+        if (nativeTargets)
+        {
+            ToggleNativeTarget(player);
+            return;
+        }
+        if (!playerSelectionActive || playerSelectionFilter?.Invoke(player) == false)
+            return;
+
+        if (frogTargetSelection)
+        {
+            if (!frogTargets.Remove(player) && frogTargets.Count < frogTargetMax)
+                frogTargets.Add(player);
+            SetResponsePrompt($"已选 {string.Join('、', frogTargets.Select(picked => picked.playerName))}；确定发动，取消返回");
+            UpdateConfirmState();
+            return;
+        }
+        playerSelectionResult = player;
+        interactionBusy = true;
+        if (currentPlayer.Exists() && !playerSelectionSecret)
+            BattleVfxController.Instance?.PlayTargetArrows(currentPlayer, [player]);
+        playerSelectionActive = false;
+    }
+
+    /// <summary>Whether a click on the seat would answer.</summary>
+    public bool IsLegalPlayerSelection(Player? player)
+    {
+        if (!player.Exists() || !player.IsAlive)
+            return false;
+        return nativeTargets ? nativePlayerPool.Contains(player)
+            : playerSelectionActive && playerSelectionFilter?.Invoke(player) != false;
+    }
+}

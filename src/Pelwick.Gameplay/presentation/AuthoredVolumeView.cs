@@ -1,0 +1,28 @@
+namespace Pelwick.Gameplay;
+
+/// <summary>A volume, or any other share, with a slider and its value in percent.</summary>
+public sealed class AuthoredVolumeView : Component
+{
+    public Slider slider = null!;
+    public Text valueLabel = null!;
+
+    private Action<float>? changed;
+
+    public void Bind(float initial, Action<float> onChanged)
+    {
+        if (!slider.Exists() || !valueLabel.Exists())
+            throw new InvalidOperationException($"Volume view references are incomplete: {Node.Name}");
+        changed = onChanged;
+        slider.SetSilently(initial);
+        slider.Changed = ValueChanged;
+        RefreshValue(slider.Value);
+    }
+
+    private void ValueChanged(float value)
+    {
+        RefreshValue(value);
+        changed?.Invoke(value);
+    }
+
+    private void RefreshValue(float value) => valueLabel.Content = $"{MathF.Round(value * 100)}%";
+}

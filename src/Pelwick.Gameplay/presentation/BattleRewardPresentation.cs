@@ -1,0 +1,54 @@
+namespace Pelwick.Gameplay;
+
+/// <summary>What a battle has brought: experience, the general's experience and coins, counted up from nothing.</summary>
+public sealed class BattleRewardPresentation : Component
+{
+    private const int Chips = 3;
+    private const float Seconds = 0.95f;
+    private const float ChipSeconds = 0.7f;
+    private const float NextChipAfter = 0.1f;
+    private const float FirstScale = 0.84f;
+
+    public Node[] authoredChips = null!;
+    public Text[] authoredValues = null!;
+    public Text[] authoredTitles = null!;
+
+    private Routine? counting;
+
+    public static void Show(Node root, ProfileService.BattleReward reward)
+    {
+        if (root.Find<BattleRewardPresentation>() is not { authoredChips.Length: Chips } row)
+            throw new InvalidOperationException("Battle result requires its editor-authored reward view.");
+        row.PlayAuthored(reward);
+    }
+
+    public void PlayAuthored(ProfileService.BattleReward reward)
+    {
+        Stop(counting);
+        Node.Active = true;
+        authoredTitles[0].Content = "账号经验" + (reward.AccountLevelUp ? " · 升级！" : "");
+        authoredTitles[1].Content = $"{reward.GeneralName ?? "武将"}经验" + (reward.GeneralLevelUp ? $" · Lv{reward.GeneralLevelAfter}" : "");
+        authoredTitles[2].Content = "铜钱";
+        authoredChips[1].Active = !string.IsNullOrEmpty(reward.GeneralName);
+        counting = Run(CountUp([reward.AccountGain, reward.GeneralGain, reward.CoinsGain]));
+    }
+
+    // The game stands still behind the result, so this counts real time.
+    private IEnumerator CountUp(int[] gains)
+    {
+        for (var elapsed = 0f; elapsed < Seconds; elapsed += Clock.RealDelta)
+        {
+            for (var i = 0; i < Chips; i++)
+                Show(i, gains[i], 1 - MathF.Pow(1 - Ease.Share(elapsed, i * NextChipAfter, i * NextChipAfter + ChipSeconds), 3));
+            yield return null;
+        }
+        for (var i = 0; i < Chips; i++)
+            Show(i, gains[i], 1);
+    }
+
+    private void Show(int chip, int gain, float share)
+    {
+        authoredValues[chip].Content = $"+{MathF.Round(gain * share)}";
+        authoredChips[chip].Scale = new(FirstScale + (1 - FirstScale) * share);
+    }
+}

@@ -1,0 +1,188 @@
+namespace Pelwick.Gameplay;
+
+// What a seat loses and gains: a burst with a word over its panel, a number over its head, the blow on its shield.
+public partial class BattleVfxController
+{
+    private const float BurstLife = 0.72f;
+    private const float PopupLife = 1.15f;
+    private const float ShieldLife = 0.85f;
+    private const int MostPopups = 24;
+
+    private static readonly Color ShieldColor = new(0.55f, 0.87f, 1);
+
+    /// <summary>The numbers on the screen, oldest first.</summary>
+    private readonly List<Node> healthPopups = [];
+
+    /// <summary>How many numbers a seat has had: the next one stands beside the last.</summary>
+    private readonly Dictionary<Player, int> healthPopupLanes = [];
+
+    public virtual void PlayDamage(Player? target, int amount, DamageNature nature)
+    {
+        var (color, caption) = nature switch
+        {
+            DamageNature.Fire => (new Color(1, 0.28f, 0.04f), "火焰伤害"),
+            DamageNature.Thunder => (new Color(0.24f, 0.65f, 1), "雷电伤害"),
+            _ => (new Color(0.95f, 0.12f, 0.08f), "受到伤害"),
+        };
+        ShowLoss(target, amount, color, color, caption);
+    }
+
+    public virtual void PlayHpLoss(Player? target, int amount)
+        => ShowLoss(target, amount, new(0.58f, 0.12f, 0.18f), new(0.94f, 0.54f, 1), "失去体力");
+
+    public virtual void PlayHeal(Player? target, int amount)
+    {
+        if (amount <= 0)
+            return;
+        ShowBurst(target, new(0.2f, 1, 0.45f), "回复体力", large: true);
+        ShowHealthDelta(target, amount, new(0.35f, 1, 0.55f));
+    }
+
+    public virtual void PlayWine(Player? user) => ShowBurst(user, new(1, 0.25f, 0.28f), "醉酒", large: true);
+
+    public virtual void PlayCardDestroyed(Player? owner) => ShowBurst(owner, new(0.44f, 0.07f, 0.1f), "牌被销毁");
+
+    public virtual void PlayShieldHit(Player? target, int amount, bool broken)
+    {
+        if (IsRunning && FindPanel(target) is { } panel)
+            Run(ShieldImpact(panel, amount, broken));
+    }
+
+    private void ShowLoss(Player? target, int amount, Color burst, Color number, string caption)
+    {
+        if (amount <= 0)
+            return;
+        ShowBurst(target, burst, caption);
+        ShowHealthDelta(target, -amount, number);
+    }
+
+    private void ShowBurst(Player? target, Color color, string caption, bool large = false)
+    {
+        if (IsRunning && FindPanel(target) is { } panel)
+            Run(BurstRoutine(panel.Node, color, caption, large));
+    }
+
+    private IEnumerator BurstRoutine(Node target, Color color, string caption, bool large)
+    {
+        var view = AuthoredBattleEffectView.Spawn("Burst", overlay);
+        try
+        {
+            view.Node.LocalPosition = OnLayer(target);
+            var title = view.Title!;
+            title.Content = caption;
+            title.Color = color;
+            if (large)
+                title.Size = 29;
+            foreach (var spark in view.Sparks)
+            {
+                spark.SizeDelta = large ? new(8, 22) : new(7, 18);
+                spark.Get<Graphic>()!.Color = color;
+            }
+
+            var start = title.Node.Position;
+            for (var elapsed = 0f; elapsed < BurstLife;)
+            {
+                elapsed += Clock.RealDelta;
+                var share = Ease.Share(elapsed, 0, BurstLife);
+                for (var i = 0; i < view.Sparks.Length; i++)
+                {
+                    view.Sparks[i].Position = Around(i, view.Sparks.Length) * (18 + share * (large ? 70 : 54));
+                    view.Sparks[i].Scale = new(1.2f - 0.65f * share);
+                }
+                title.Node.Position = start + new Vector2(0, share * (large ? 61 : 48));
+                view.Group!.Alpha = 1 - Ease.Share(share, 0.58f, 1);
+                yield return null;
+            }
+        }
+        finally
+        {
+            view.Node.Destroy();
+        }
+    }
+
+    private void ShowHealthDelta(Player? target, int delta, Color color)
+    {
+        if (!IsRunning || FindPanel(target) is not { } panel)
+            return;
+        var shown = healthPopupLanes.GetValueOrDefault(target!);
+        healthPopupLanes[target!] = shown + 1;
+        Run(HealthDeltaRoutine(panel.PortraitEffectAnchor, delta, color, shown % 3));
+    }
+
+    private IEnumerator HealthDeltaRoutine(Node target, int delta, Color color, int lane)
+    {
+        if (healthPopups.Count >= MostPopups)
+        {
+            healthPopups[0].Destroy();
+            healthPopups.RemoveAt(0);
+        }
+        var view = AuthoredBattleEffectView.Spawn("DamagePopup", overlay);
+        healthPopups.Add(view.Node);
+        try
+        {
+            var aside = new Vector2(lane switch { 1 => -42, 2 => 42, _ => 0 }, 22 * lane);
+            var origin = overlay.ToLocal(target.ToWorld(target.Rect.Center + new Vector2(0, 0.2f * target.Height))) + aside;
+            origin = Vector2.Clamp(origin, overlay.Rect.Min + new Vector2(105, 90), overlay.Rect.Max - new Vector2(105, 115));
+            view.Title!.Content = delta > 0 ? $"+{delta}" : $"{delta}";
+            view.Title.Color = color;
+
+            var moves = HasMotion;
+            for (var elapsed = 0f; elapsed < PopupLife && view.Exists();)
+            {
+                elapsed += Clock.RealDelta;
+                view.Node.LocalPosition = moves ? origin + new Vector2(0, 38 * Ease.Share(elapsed, 0, PopupLife)) : origin;
+                view.Node.Scale = new(moves ? 1.25f - 0.25f * Ease.Share(elapsed, 0, 0.16f) : 1);
+                view.Group!.Alpha = 1 - Ease.Smooth(Ease.Share(elapsed, 0.75f, PopupLife));
+                yield return null;
+            }
+        }
+        finally
+        {
+            healthPopups.Remove(view.Node);
+            view.Node.Destroy();
+        }
+    }
+
+    private static IEnumerator ShieldImpact(BattlePlayerPanel panel, int amount, bool broken)
+    {
+        var view = AuthoredBattleEffectView.Spawn("ShieldImpact", panel.Node);
+        try
+        {
+            view.Node.WorldPosition = panel.ShieldEffectAnchor.WorldPosition;
+            view.Title!.Content = (broken ? "破甲 −" : "护甲 −") + amount;
+            var shield = view.Primary!;
+            shield.Get<HudShapeGraphic>()!.Color = ShieldColor.Alpha(0.8f);
+            view.Secondary!.Get<HudShapeGraphic>()!.Color = ShieldColor;
+            foreach (var shard in view.Sparks)
+            {
+                shard.SizeDelta = new(3, broken ? 12 : 6);
+                shard.Get<HudShapeGraphic>()!.Color = ShieldColor;
+            }
+
+            for (var elapsed = 0f; elapsed < ShieldLife && view.Exists(); elapsed += Clock.RealDelta)
+            {
+                var share = elapsed / ShieldLife;
+                view.Group!.Alpha = 1 - share;
+                shield.Angle = (1 - share) * MathF.Sin(38 * share) * 12;
+                view.Secondary.Scale = new(1 + 2 * share);
+                for (var i = 0; i < view.Sparks.Length; i++)
+                {
+                    view.Sparks[i].Position = Around(i, view.Sparks.Length) * share * (broken ? 58 : 34);
+                    view.Sparks[i].Angle = share * 160 + i * 45;
+                }
+                yield return null;
+            }
+        }
+        finally
+        {
+            view.Node.Destroy();
+        }
+    }
+
+    /// <summary>The way to the i-th of several points on a circle.</summary>
+    private static Vector2 Around(int i, int count)
+    {
+        var (sin, cos) = MathF.SinCos(MathF.Tau * i / count);
+        return new(cos, sin);
+    }
+}

@@ -1,0 +1,11 @@
+namespace Pelwick.Gameplay;
+
+/// <summary>The course of effects and flying cards over their time.</summary>
+public static class Ease
+{
+    /// <summary>How much of the time between two moments has passed, from 0 to 1.</summary>
+    public static float Share(float elapsed, float from, float to) => Math.Clamp((elapsed - from) / (to - from), 0, 1);
+
+    /// <summary>Leaves and lands softly.</summary>
+    public static float Smooth(float share) => share * share * (3 - 2 * share);
+}

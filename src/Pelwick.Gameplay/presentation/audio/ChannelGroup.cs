@@ -1,0 +1,79 @@
+namespace Pelwick.Gameplay;
+
+/// <summary>
+/// Sounds of one kind that are heard at the same time, as many as there are channels. Once all are taken, the least
+/// important makes way for one that matters at least as much.
+/// </summary>
+/// <param name="repeatInterval">The same sound does not begin twice within that many seconds.</param>
+internal sealed class ChannelGroup(float repeatInterval)
+{
+    private readonly Dictionary<Sound, float> lastStarts = [];
+
+    public List<AudioChannel> Channels { get; } = [];
+
+    public bool IsSounding => CountSounding() > 0;
+
+    public bool Play(Sound clip, int priority)
+    {
+        if (Clock.RealTime - lastStarts.GetValueOrDefault(clip, float.NegativeInfinity) < repeatInterval)
+            return false;
+        if (AcquireChannel(priority) is not { } channel)
+            return false;
+        channel.Priority = priority;
+        channel.StartedAt = lastStarts[clip] = Clock.RealTime;
+        channel.Source.Clip = clip;
+        channel.Source.Play();
+        return true;
+    }
+
+    /// <summary>The more sounds there are, the softer is each of them.</summary>
+    public void SetVolume(float gain)
+    {
+        var volume = gain / MathF.Sqrt(Math.Max(1, CountSounding()));
+        foreach (var channel in Channels)
+            channel.Source.Volume = volume;
+    }
+
+    public void Silence()
+    {
+        lastStarts.Clear();
+        foreach (var channel in Channels)
+            channel.Source.Stop();
+    }
+
+    /// <summary>A free channel, or the one with the oldest of the least important sounds, or none.</summary>
+    private AudioChannel? AcquireChannel(int priority)
+    {
+        AudioChannel? least = null;
+        foreach (var channel in Channels)
+        {
+            if (!channel.Source.IsPlaying)
+                return channel;
+            if (least is null || channel.Priority < least.Priority
+                || (channel.Priority == least.Priority && channel.StartedAt < least.StartedAt))
+                least = channel;
+        }
+        return least is not null && least.Priority <= priority ? least : null;
+    }
+
+    private int CountSounding()
+    {
+        var count = 0;
+        foreach (var channel in Channels)
+        {
+            if (channel.Source.IsPlaying)
+                count++;
+        }
+        return count;
+    }
+}
+
+internal sealed class AudioChannel(SoundSource source)
+{
+    public SoundSource Source { get; } = source;
+
+    public int Priority { get; set; }
+
+    /// <summary>In real time.</summary>
+    public float StartedAt { get; set; }
+}

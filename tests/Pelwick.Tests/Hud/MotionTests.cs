@@ -1,0 +1,187 @@
+namespace Pelwick.Tests;
+
+/// <summary>What moves over the table of an eight-seat battle in which nobody is on turn.</summary>
+public sealed class MotionTests : IDisposable
+{
+    private readonly ProfileFolder disk = new();
+    private readonly Stage stage = new();
+    private readonly TurnManager turns;
+    private readonly UI_MainPanel hud;
+    private readonly BattleVfxController effects;
+
+    public MotionTests()
+    {
+        ProfileService.CreateSlot(0, null);
+        GameSession.SelectedMode = GameMode.FriendRoom;
+        GameSession.SelectedPlayerCount = 8;
+        GameSession.SelectedLocalSeat = 5;
+        GameSession.HasGeneralSelection = false;
+        FriendRoomState.PlayMode = RoomPlayMode.Solo;
+        stage.Open("Battle1v1");
+        turns = TurnManager.Instance!;
+        hud = UI_MainPanel.Instance!;
+        effects = BattleVfxController.Instance!;
+        turns.StopAll();
+        GameManager.Instance!.StopAll();
+        hud.StopAll();
+    }
+
+    public void Dispose()
+    {
+        Loop.Reset();
+        GameSession.ForgetPreparations();
+        disk.Dispose();
+    }
+
+    [Fact]
+    public void ArrowsOfSeveralSeatsFollowOneAnother()
+    {
+        var waits = new[] { 1, 2, 3 }.Select(seat => turns.Run(effects.PlayTargetArrowsUntilVisible(Seat(seat), [Seat(4)]))).ToList();
+        // Whoever begins to wait later asks for his arrows later.
+        _ = effects.PlayTargetArrowsAndWait(Seat(6), [Seat(4)]);
+
+        var stood = new List<float>();
+        for (var from = Clock.RealTime; stood.Count < 3;)
+        {
+            stage.Step();
+            if (waits[stood.Count].IsDone)
+                stood.Add(Clock.RealTime - from);
+        }
+
+        Assert.All(stood.Zip([0.28f, 2.13f, 3.98f]), pair => Assert.InRange(pair.First, pair.Second, pair.Second + 0.1f));
+        stage.Wait(1.9f);
+        Assert.Empty(effects.overlay.Children);
+    }
+
+    [Fact]
+    public void NobodyWaitsForArrowsThatCannotBeShown()
+    {
+        var waits = new[] { 1, 2, 3 }.Select(seat => turns.Run(effects.PlayTargetArrowsAndWait(Seat(seat), [Seat(4), Seat(4), Seat(seat)]))).ToList();
+        stage.Wait(1);
+        effects.Enabled = false;
+        stage.Step();
+
+        Assert.All(waits, wait => Assert.True(wait.IsDone));
+        Assert.Empty(effects.overlay.Children);
+        Assert.True(turns.Run(effects.PlayTargetArrowsUntilVisible(Seat(1), [Seat(2)])).IsDone);
+
+        effects.Enabled = true;
+        var again = turns.Run(effects.PlayTargetArrowsUntilVisible(Seat(1), [Seat(2)]));
+        stage.Step(3);
+        Assert.False(again.IsDone);
+        Assert.Single(effects.overlay.Children);
+    }
+
+    [Fact]
+    public void NumbersOfOneSeatStandBesideEachOtherAndOnTheScreen()
+    {
+        for (var i = 0; i < 4; i++)
+            effects.PlayDamage(Seat(2), 1, DamageNature.Fire);
+        effects.PlayHeal(Seat(5), 2);
+        effects.PlayDamage(Seat(3), 0, DamageNature.Normal);
+
+        var numbers = effects.overlay.Children.Where(effect => effect.Name == "DamagePopup").ToList();
+        var first = numbers[0].LocalPosition;
+        Assert.Equal([new(0, 0), new(-42, 22), new(42, 44), new(0, 0)], numbers.Take(4).Select(number => Round(number.LocalPosition - first)));
+        Assert.Equal(["-1", "-1", "-1", "-1", "+2"], numbers.Select(number => number.Find<Text>()!.Content));
+        Assert.InRange(numbers[4].LocalPosition.X, effects.overlay.Rect.X + 105, effects.overlay.Rect.Right - 105);
+
+        stage.Wait(1.2f);
+        Assert.Empty(effects.overlay.Children);
+    }
+
+    /// <summary>The result of a battle waits for them while game time stands.</summary>
+    [Fact]
+    public void DiscardedCardsArriveWhileTheGameStands()
+    {
+        var me = turns.LocalPlayer!;
+        Clock.Scale = 0;
+        var flight = turns.Run(hud.AnimateDiscardedCards(me.handCards, me, null));
+
+        stage.Wait(0.5f);
+        Assert.True(hud.IsDiscardAnimationActive);
+        Assert.Equal(me.handCards.Count, effects.overlay.Children.Count);
+        stage.Wait(0.2f);
+        Assert.True(flight.IsDone);
+        Assert.False(hud.IsDiscardAnimationActive);
+        Assert.Empty(effects.overlay.Children);
+    }
+
+    [Fact]
+    public void ACardThatCannotFlyHoldsUpNobody()
+    {
+        var cards = turns.LocalPlayer!.handCards;
+        var draw = turns.Run(hud.AnimateDrawCardsRoutine(Seat(1), [cards[0], new TornCard(), cards[1]], revealOverride: true));
+
+        stage.Wait(0.3f);
+        Assert.False(draw.IsDone);
+        stage.Wait(0.3f);
+        Assert.True(draw.IsDone);
+    }
+
+    [Fact]
+    public void JudgmentsAreShownOneAfterAnother()
+    {
+        var card = CardManager.Instance!.drawPile[0];
+        var first = turns.Run(hud.ShowJudgment(Seat(1), "乐不思蜀", "红桃：正常出牌", card, "跳过出牌阶段"));
+        var second = turns.Run(hud.ShowJudgment(null, "闪电", "黑桃2至9", null, ""));
+
+        stage.Wait(0.8f);
+        Assert.DoesNotContain(hud.combatLogHistory, line => line.Contains("判定"));
+        stage.Wait(0.2f);
+        Assert.Equal($"{Seat(1).playerName} · 乐不思蜀判定：{card.GetTopLeftText()} {card.DisplayName}；跳过出牌阶段", hud.combatLogHistory[^1]);
+        Assert.False(stage.Shows("【闪电】判定"));
+        stage.Wait(1.7f);
+        Assert.True(first.IsDone);
+        Assert.True(stage.Shows("【闪电】判定"));
+        stage.Wait(2.6f);
+        Assert.True(second.IsDone);
+        Assert.Equal("闪电判定：无判定牌；牌堆中没有可用的判定牌", hud.combatLogHistory[^1]);
+        Assert.False(hud.IsJudgmentVisible);
+    }
+
+    [Fact]
+    public void TheLogStaysWhereItIsRead()
+    {
+        for (var i = 0; i < 20; i++)
+            hud.AddLog($"第{i}行");
+        hud.AddLog("  ");
+        Assert.Equal("第19行", hud.combatLogHistory[^1]);
+        var scroll = hud.combatLogScroll!;
+        Assert.Equal(0, scroll.NormalizedPosition.Y, 3);
+
+        scroll.NormalizedPosition = new(0, 0.5f);
+        var read = scroll.Content!.Position;
+        hud.AddLog("新的一行");
+        stage.Step();
+        Assert.Equal(read, scroll.Content.Position);
+    }
+
+    [Theory]
+    [InlineData("杀", "2 3 2", "2 3")]
+    [InlineData("借刀杀人", "3 2", "3")]
+    [InlineData("桃园结义", "", "1 2 3")]
+    [InlineData("万箭齐发", "2 3", "")]
+    [InlineData("铁索连环", "2 3", "")]
+    [InlineData("桃", "1", "")]
+    public void ArrowsPointAtThoseWhoAreAimedAt(string card, string targets, string shown)
+    {
+        using var battle = Battle.With(seats: 3);
+        var aimedAt = targets.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(seat => battle[int.Parse(seat)].Player).ToList();
+
+        var arrows = UI_MainPanel.GetAnimationTargets(battle.Take(card), battle[1].Player, aimedAt);
+
+        Assert.Equal(shown, string.Join(' ', arrows.Select(seat => seat.seatIndex)));
+    }
+
+    private static Vector2 Round(Vector2 place) => new(MathF.Round(place.X), MathF.Round(place.Y));
+
+    private Player Seat(int number) => turns.players.Find(seat => seat.seatIndex == number)!;
+
+    private sealed class TornCard() : Card(CardType.Sha, CardSuit.Spade, 7, CardCategory.Basic)
+    {
+        public override string DisplayName => throw new InvalidOperationException("torn");
+
+        public override IEnumerator Use(Player user, Player target) => throw new NotSupportedException();
+    }
+}

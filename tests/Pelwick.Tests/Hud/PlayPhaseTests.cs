@@ -1,0 +1,148 @@
+namespace Pelwick.Tests;
+
+public sealed class PlayPhaseTests : IDisposable
+{
+    private readonly Battle battle = Battle.With(seats: 4);
+    private readonly Player me;
+    private readonly UI_MainPanel hud;
+
+    public PlayPhaseTests()
+    {
+        me = battle[1].Player;
+        hud = new Node("Hud").Add<TablePanel>();
+        hud.SetCurrentPlayer(me);
+        battle.StartHumanPlayPhase();
+        me.handCards.Clear();
+    }
+
+    public void Dispose() => battle.Dispose();
+
+    /// <summary>Where the choice is plain, the player need not make it.</summary>
+    [Theory]
+    [InlineData("杀", "B", "杀：当前目标 B")]
+    [InlineData("桃", "", "体力已满，不能使用桃")]
+    [InlineData("闪", "", "这张牌只能在响应时使用")]
+    [InlineData("铁索连环", "", "铁索连环：选择1至2名目标，可同时选择我方和敌方")]
+    [InlineData("无中生有", "", UI_MainPanel.PlayPhasePrompt)]
+    public void APickedCardAimsAndSaysWhatToDo(string card, string targets, string prompt)
+    {
+        battle[1].Holds(card);
+
+        hud.SelectCard(0);
+
+        Assert.Equal(targets, Targets);
+        Assert.Equal(prompt, hud.localResponsePrompt);
+    }
+
+    [Theory]
+    [InlineData("杀", "4", "D")]
+    [InlineData("杀", "2", "")]
+    [InlineData("铁索连环", "3 1 4", "C A")]
+    [InlineData("借刀杀人", "3 2", "C B")]
+    [InlineData("借刀杀人", "3 2 3", "")]
+    public void ClicksOnSeatsChangeTheTargets(string card, string clicks, string targets)
+    {
+        battle[3].Wears("麒麟弓");
+        battle[1].Holds(card, "闪");
+
+        hud.SelectCard(0);
+        if (card == "借刀杀人")
+            hud.selectedPlayTargets.Clear();
+        foreach (var seat in clicks.Split(' '))
+            hud.SelectTargetBySeat(int.Parse(seat));
+
+        Assert.Equal(targets, Targets);
+    }
+
+    [Fact]
+    public void ARefusedSeatSaysWhy()
+    {
+        battle[1].Holds("杀");
+        hud.SelectCard(0);
+
+        hud.SelectTargetBySeat(3);
+
+        Assert.Equal("B", Targets);
+        Assert.Equal("目标不在攻击范围内", hud.localResponsePrompt);
+    }
+
+    [Fact]
+    public void AConfirmedCardIsPlayedAndThePhaseGoesOn()
+    {
+        battle[1].Holds("杀", "闪");
+        hud.SelectCard(0);
+
+        hud.OnConfirmClick();
+        Assert.True(hud.ShouldPauseHumanPlayTimer);
+        battle.RunUntil(() => !hud.interactionBusy);
+
+        Assert.Equal(3, battle[2].Player.currentHP);
+        Assert.Equal("闪", battle[1].Hand);
+        Assert.True(hud.CanFinishPlayPhase());
+    }
+
+    /// <summary>A neighbour's skill may take a card while the player is still choosing.</summary>
+    [Fact]
+    public void PicksStayWithTheirCards()
+    {
+        battle[1].Holds("闪", "杀♠7", "杀♠8");
+        hud.SelectCard(1);
+
+        me.handCards.RemoveAt(0);
+        me.RefreshUI();
+        Assert.Equal(7, hud.GetSelectedCard()!.rank);
+
+        me.handCards.RemoveAt(0);
+        me.RefreshUI();
+        Assert.Null(hud.GetSelectedCard());
+        Assert.Empty(hud.selectedPlayTargets);
+    }
+
+    [Fact]
+    public void TwoHandCardsServeAsOneAttackInTheOrderOfTheHand()
+    {
+        battle[1].Wears("丈八蛇矛").Holds("桃", "闪", "酒");
+        hud.EnterZhangBaSkillMode();
+        hud.SelectCard(2);
+        hud.SelectCard(0);
+
+        hud.OnConfirmClick();
+        battle.RunUntil(() => !hud.interactionBusy);
+
+        Assert.Contains("A发动【丈八蛇矛】，将【桃】【酒】当【杀】使用", hud.combatLogHistory);
+        Assert.Equal("闪", battle[1].Hand);
+    }
+
+    /// <summary>Until the skill fires the player may still back out, and the time of the phase runs on.</summary>
+    [Fact]
+    public void OnlyASkillThatHasFiredStopsTheTime()
+    {
+        var skill = hud.Run(hud.RunActivePlaySkill(Forever()));
+        hud.cardResolutionActive = true;
+        Assert.False(hud.ShouldPauseHumanPlayTimer);
+
+        hud.NotifyPlaySkillCommitted(battle[2].Player);
+        Assert.False(hud.ShouldPauseHumanPlayTimer);
+        hud.NotifyPlaySkillCommitted(me);
+        Assert.True(hud.ShouldPauseHumanPlayTimer);
+
+        skill.Stop();
+        Assert.False(hud.activePlaySkill);
+    }
+
+    [Theory]
+    [InlineData(2, 1000, true, 8)]
+    [InlineData(10, 1000, true, -58.2)]
+    [InlineData(20, 1000, true, -94)]
+    [InlineData(20, 1000, false, 8)]
+    public void ManyCardsOverlapJustAsMuchAsTheyMust(int cards, float width, bool stacked, float spacing)
+        => Assert.Equal(spacing, UI_MainPanel.HandCardSpacing(cards, width, stacked), 0.1);
+
+    private string Targets => string.Join(' ', hud.selectedPlayTargets.Select(seat => seat.playerName));
+
+    private static IEnumerator Forever()
+    {
+        while (true)
+            yield return null;
+    }
+}

@@ -1,0 +1,313 @@
+namespace Pelwick.Tests;
+
+/// <summary>What the battle asks the player: who is asked, how an answer is given, and that nothing stays behind.</summary>
+public sealed class QuestionTests : IDisposable
+{
+    private const string Nothing = "";
+
+    private readonly Battle battle = Battle.With(seats: 3);
+    private readonly Player me;
+    private readonly Player other;
+    private readonly AskingPanel hud;
+    private readonly List<Card> pool;
+    private string? answer;
+
+    public QuestionTests()
+    {
+        me = battle[1].Holds("杀♠7", "桃♥3", "闪♥2").Wears("青釭剑").Player;
+        other = battle[2].Holds("酒♠3").Wears("赤兔").Player;
+        me.isAI = false;
+        pool = [.. battle.Piles.drawPile.Take(3)];
+        hud = new Node("Hud").Add<AskingPanel>();
+        hud.SetCurrentPlayer(me);
+    }
+
+    public void Dispose() => battle.Dispose();
+
+    [Theory]
+    [InlineData("hand card", Nothing)]
+    [InlineData("hand card that must be", "杀")]
+    [InlineData("card of a seat", "酒")]
+    [InlineData("own equipment", Nothing)]
+    [InlineData("gift", Nothing)]
+    [InlineData("horse", Nothing)]
+    [InlineData("own card", Nothing)]
+    [InlineData("own cards", Nothing)]
+    [InlineData("public card", "first")]
+    [InlineData("response", Nothing)]
+    [InlineData("yes or no", "False")]
+    [InlineData("play", Nothing)]
+    [InlineData("option", "-1")]
+    [InlineData("seat", Nothing)]
+    [InlineData("seats", Nothing)]
+    [InlineData("skill cards", Nothing)]
+    [InlineData("skill seats", Nothing)]
+    public void AQuestionClosesAfterItsTimeOrWithWhoeverAsks(string question, string withoutAnswer)
+    {
+        hud.interactionBusy = true;
+        var began = Clock.Time;
+
+        var cutOff = hud.Run(Question(question));
+        Loop.Tick(1);
+        Assert.True(hud.IsLocalPlayerPrompted || hud.HasModalDecisionTimer);
+        cutOff.Stop();
+        Assert.Null(answer);
+        AssertNothingIsOpen();
+
+        began = Clock.Time;
+        battle.Run(Question(question));
+        Assert.Equal(withoutAnswer == "first" ? pool[0].DisplayName : withoutAnswer, answer);
+        Assert.InRange(Clock.Time - began, 15, 15.1f);
+        AssertNothingIsOpen();
+        Assert.True(hud.interactionBusy);
+    }
+
+    [Theory]
+    [InlineData("hand card", "dodge away")]
+    [InlineData("response", "attack away")]
+    [InlineData("response", "sealed")]
+    [InlineData("horse", "no horse")]
+    [InlineData("card of a seat", "nothing")]
+    [InlineData("own equipment", "nothing")]
+    [InlineData("own cards", "nothing")]
+    public void NobodyIsAskedForWhatIsNotThere(string question, string lack)
+    {
+        if (lack == "dodge away")
+            me.handCards.RemoveAll(card => card.type != CardType.Shan);
+        if (lack is "attack away" or "nothing")
+            me.handCards.Clear();
+        if (lack is "no horse" or "nothing")
+            other.offensiveHorse = me.weapon = null;
+        if (lack == "nothing")
+            other.handCards.Clear();
+        if (lack == "sealed")
+            me.pack.sealedBy = other;
+        var frame = Clock.FrameCount;
+
+        battle.Run(Question(question));
+
+        Assert.Equal(Nothing, answer);
+        Assert.InRange(Clock.FrameCount - frame, 0, 1);
+        Assert.Equal("", hud.localResponsePrompt);
+    }
+
+    [Theory]
+    [InlineData("hand card", "card 1, confirm", "桃")]
+    [InlineData("hand card", "card 2, cancel", Nothing)]
+    [InlineData("card of a seat", "hidden", "酒")]
+    [InlineData("own equipment", "worn", "青釭剑")]
+    [InlineData("gift", "card 2", "闪")]
+    [InlineData("horse", "cancel", Nothing)]
+    [InlineData("own card", "cancel, worn", "青釭剑")]
+    [InlineData("own cards", "card 0, worn, confirm", "杀 青釭剑")]
+    [InlineData("response", "card 1, confirm, card 0, confirm", "Sha")]
+    [InlineData("yes or no", "confirm, cancel", "True")]
+    [InlineData("play", "card 0, confirm", "杀")]
+    [InlineData("play", "card 0, cancel, cancel", Nothing)]
+    [InlineData("seat", "seat 1, seat 3", "C")]
+    [InlineData("seats", "seat 2, seat 3, seat 1, seat 2, confirm", "C")]
+    [InlineData("seats", "seat 2, cancel", Nothing)]
+    [InlineData("skill cards", "card 1, card 2, card 0, confirm", "闪 杀")]
+    [InlineData("skill seats", "seat 2, seat 3, confirm", "C")]
+    public void ClicksAnswer(string question, string clicks, string expected)
+    {
+        hud.Run(Question(question));
+        foreach (var click in clicks.Split(", "))
+        {
+            var number = click[^1] - '0';
+            if (click.StartsWith("card"))
+                hud.SelectCard(number);
+            else if (click.StartsWith("seat"))
+                ClickSeat(number);
+            else if (click == "confirm")
+                hud.OnConfirmClick();
+            else if (click == "cancel")
+                hud.OnCancelClick();
+            else if (hud.nativeCards)
+                hud.ToggleNativeCard(me.weapon!);
+            else
+                hud.ResolveAreaSelection(click == "worn" ? me.weapon : null);
+        }
+        Loop.Tick(0.02f);
+
+        Assert.Equal(expected, answer);
+        AssertNothingIsOpen();
+    }
+
+    [Theory]
+    [InlineData("hand card", "杀")]
+    [InlineData("card of a seat", "酒")]
+    [InlineData("gift", "杀")]
+    [InlineData("own cards", "杀 桃")]
+    [InlineData("public card", "first")]
+    [InlineData("response", "Sha")]
+    [InlineData("yes or no", "False")]
+    [InlineData("play", Nothing)]
+    [InlineData("option", "0")]
+    [InlineData("seat", "B")]
+    [InlineData("seats", "B C")]
+    [InlineData("skill cards", Nothing)]
+    public void AutoplayAnswersWhatIsOpen(string question, string expected)
+    {
+        hud.Run(Question(question));
+        me.isAI = true;
+
+        hud.ResolveAutoplayPrompt();
+        Loop.Tick(0.02f);
+
+        Assert.Equal(expected == "first" ? pool[0].DisplayName : expected, answer);
+    }
+
+    /// <summary>A skill may strike down who discards. The rescue is asked for, however long it takes, before the rest goes.</summary>
+    [Fact]
+    public void ADiscardOutlastsItsTimeWhileASkillAnswersToIt()
+    {
+        CardType? rescue = null;
+        hud.AnswerToDiscard = () => hud.WaitForCardResponse(me, 15, [CardType.Tao], card => rescue = card, "是否救援A？");
+        var phase = hud.Run(hud.WaitForDiscardSelection(me, 1, 15));
+        Assert.Equal("弃牌：还需1张；确定弃置，取消清选择；超时自动弃牌", hud.localResponsePrompt);
+        Loop.Tick(8);
+        hud.SelectCard(0);
+        hud.SelectCard(2);
+        hud.OnConfirmClick();
+        Loop.Tick(9);
+        Assert.False(phase.IsDone);
+
+        hud.SelectCard(0);
+        hud.OnConfirmClick();
+        battle.RunUntil(() => phase.IsDone);
+
+        Assert.Equal(CardType.Tao, rescue);
+        Assert.Equal("桃 闪", battle[1].Hand);
+    }
+
+    [Fact]
+    public void CardsBeyondTheLimitGoWhenTheTimeIsUp()
+    {
+        battle[1].Has(hp: 1, max: 4);
+        hud.SelectCard(1);
+
+        battle.Run(hud.WaitForDiscardSelection(me, 2, 15));
+
+        Assert.Equal("杀", battle[1].Hand);
+    }
+
+    /// <summary>Otherwise nobody would wait for its answer, and the play phase would stand still for ever.</summary>
+    [Fact]
+    public void AQuestionThatEndsWhileItIsSetAsideDoesNotComeBack()
+    {
+        var lasting = hud.Run(hud.WaitForHandCardSelection(me, null, "手牌？", true, 15, card => answer = card?.DisplayName ?? Nothing));
+        var ending = hud.Run(hud.WaitForCardResponse(me, 15, [CardType.Sha], _ => { }));
+        var play = hud.Run(hud.WaitForSingleCardPlay(me, "出一张牌", _ => { }));
+        ending.Stop();
+
+        hud.OnCancelClick();
+        battle.RunUntil(() => play.IsDone);
+
+        Assert.False(hud.responseActive);
+        Assert.Equal("手牌？", hud.localResponsePrompt);
+        hud.SelectCard(1);
+        hud.OnConfirmClick();
+        battle.RunUntil(() => lasting.IsDone);
+        Assert.Equal("桃", answer);
+    }
+
+    [Fact]
+    public void AnUnfiredSkillAsksNoLongerThanThePhaseLasts()
+    {
+        var began = battle.StartHumanPlayPhase();
+        battle.RunUntil(() => Clock.Time >= began + 10);
+
+        hud.Run(hud.RunActivePlaySkill(Question("seat")));
+        battle.RunUntil(() => answer is not null);
+
+        Assert.InRange(Clock.Time - began, 15, 15.1f);
+    }
+
+    [Fact]
+    public void OnlyThePersonInTurnTakesAPublicCard()
+    {
+        using var panel = new HarvestChoicePanel(pool);
+        var row = Scenes.All<AuthoredHarvestView>().Single().Cards;
+        Assert.Equal([-160, 0, 160], row.Children.Select(face => face.Position.X));
+        Assert.Equal((148, 216.1f), (row.Children[0].Width, MathF.Round(row.Children[0].Height, 1)));
+        panel.SetCollapsed(true);
+        Card? taken = null;
+
+        panel.BeginChoice(other, card => taken = card);
+        row.Children[1].Get<Button>()!.Click();
+        Assert.Null(taken);
+
+        panel.BeginChoice(me, card => taken = card);
+        Assert.True(row.Active);
+        row.Children[1].Get<Button>()!.Click();
+        Assert.Same(pool[1], taken);
+    }
+
+    private IEnumerator Question(string name)
+    {
+        void Card(Card? card) => answer = card?.DisplayName ?? Nothing;
+        void Cards(List<Card> cards) => answer = string.Join(' ', cards.Select(card => card.DisplayName));
+        void Seats(List<Player> seats) => answer = string.Join(' ', seats.Select(seat => seat.playerName));
+        bool IsOther(Player seat) => seat != me;
+
+        answer = null;
+        return name switch
+        {
+            "hand card" => hud.WaitForHandCardSelection(me, card => card.type != CardType.Shan || me.handCards.Count > 1, "", true, 30, Card),
+            "hand card that must be" => hud.WaitForHandCardSelection(me, null, "", false, 8, Card),
+            "card of a seat" => hud.WaitForAreaCardSelection(other, "", Card, removeSelected: false),
+            "own equipment" => hud.WaitForOwnEquipmentSelection(me, Card),
+            "gift" => hud.WaitForOwnGiftSelection(me, "", Card),
+            "horse" => hud.WaitForHorseSelection(other, Card),
+            "own card" => hud.WaitForOwnDiscardableCardSelection(me, "", 15, Card),
+            "own cards" => hud.WaitForOwnDiscardableCardsSelection(me, 2, "", 15, Cards),
+            "public card" => hud.WaitForCardPoolSelection(pool, "", Card),
+            "response" => hud.WaitForCardResponse(me, 15, [CardType.Sha], type => answer = type?.ToString() ?? Nothing),
+            "yes or no" => hud.WaitForOptionalAction("", 15, accepted => answer = accepted.ToString()),
+            "play" => hud.WaitForSingleCardPlay(me, "", play => Card(play?.Card)),
+            "option" => hud.WaitForChoice("", "甲", "乙", 15, chosen => answer = chosen.ToString()),
+            "seat" => hud.WaitForPlayerSelection(IsOther, "", 15, seat => answer = seat?.playerName ?? Nothing),
+            "seats" => hud.WaitForMultiPlayerSelection(IsOther, "", 2, Seats),
+            "skill cards" => hud.SelectSkillCards(me, me.handCards, "", 0, 2, differentSuits: true, Cards),
+            "skill seats" => hud.SelectSkillTargets(me, [other, battle[3].Player], "", 1, 1, Seats),
+            _ => throw new ArgumentException(name),
+        };
+    }
+
+    private void ClickSeat(int seat)
+    {
+        if (hud.HasActivePlayerSelection)
+            hud.SelectPlayerBySeat(seat);
+        else
+            hud.SelectTargetBySeat(seat);
+    }
+
+    private void AssertNothingIsOpen()
+    {
+        Assert.False(hud.IsLocalPlayerPrompted);
+        Assert.False(hud.HasModalDecisionTimer);
+        Assert.False(hud.ShouldPauseHumanPlayTimer);
+        Assert.False(HarvestChoicePanel.IsOpen);
+        Assert.False(ResponsePauseTracker.IsWaitingForOtherThan(null));
+        Assert.Equal("", hud.localResponsePrompt);
+        Assert.Empty(battle.Errors);
+    }
+
+    private sealed class AskingPanel : UI_MainPanel
+    {
+        public AskingPanel()
+        {
+            authoredView = true;
+            CardPrefab = Assets.Load<Template>("UI/CardItem")!;
+            CardItemParent = new Node("Hand");
+        }
+
+        public Func<IEnumerator>? AnswerToDiscard { get; set; }
+
+        public override IEnumerator AnimateDiscardedCards(List<Card>? cards, Player? owner, List<int>? sourceIndices)
+        {
+            yield return AnswerToDiscard?.Invoke();
+        }
+    }
+}

@@ -1,0 +1,184 @@
+namespace Pelwick.Tests;
+
+public sealed class SeatTests : IDisposable
+{
+    public SeatTests()
+    {
+        System.Reflection.Assembly.Load("Pelwick.Gameplay");
+        Loop.Reset();
+    }
+
+    public void Dispose()
+    {
+        FriendRoomState.PlayMode = RoomPlayMode.Identity;
+        Loop.Reset();
+        Screen.Resize(1920, 1080);
+    }
+
+    [Fact]
+    public void AMatchThatFitsItsSceneKeepsTheScenesPlaces()
+    {
+        var view = Open("Battle2v2");
+        var left = view.Seats.Left.Node.Position;
+
+        view.Seats.BindPlayers(Table(GameMode.Team2v2, seats: 4, local: 1), useSummonedLayout: false);
+
+        Assert.Equal([(1, 1759, 145), (2, 1355, 820), (3, 955, 820), (4, 187, 571)], Shown(view));
+        Assert.Equal(left, view.Seats.Left.Node.Position);
+    }
+
+    [Theory]
+    [InlineData(GameMode.Team2v2, 4, 2, "2 1759,145|3 1759,571|4 965,820|1 565,820")]
+    [InlineData(GameMode.FriendRoom, 4, 3, "3 1759,145|4 1355,820|1 955,820|2 187,571")]
+    [InlineData(GameMode.Duel, 2, 2, "2 1759,145|1 955,819")]
+    [InlineData(GameMode.Landlord, 3, 2, "2 1759,145|3 1759,571|1 810,820")]
+    public void OtherTablesAreCountedFromTheLocalSeat(GameMode mode, int seats, int local, string expected)
+    {
+        FriendRoomState.PlayMode = RoomPlayMode.TeamBattle;
+        var view = Open("Battle2v2");
+        view.Seats.BindPlayers(Table(mode, seats, local), useSummonedLayout: false);
+
+        var shown = Shown(view).ToDictionary(seat => seat.Seat, seat => $"{seat.Seat} {seat.X},{seat.Y}");
+        Assert.Equal(expected, string.Join('|', Enumerable.Range(0, seats).Select(i => shown[(local - 1 + i) % seats + 1])));
+    }
+
+    [Fact]
+    public void EverySeatHasItsPanelWhenTheTableGrows()
+    {
+        var view = Open("Battle2v2");
+        var turns = Table(GameMode.JunZheng, seats: 8, local: 5);
+        view.Seats.BindPlayers(turns, useSummonedLayout: false);
+        Assert.Equal(8, Shown(view).Select(seat => seat.Seat).Distinct().Count());
+
+        turns.players.Add(Seat(9));
+        view.Seats.BindPlayers(turns, useSummonedLayout: true);
+        var shown = Shown(view);
+
+        Assert.Equal(9, shown.Select(seat => (seat.X, seat.Y)).Distinct().Count());
+        Assert.All(shown, seat => Assert.InRange(seat.X, 100, 1820));
+
+        // Those who go leave no panel behind.
+        turns.players.RemoveRange(3, 6);
+        view.Seats.BindPlayers(turns, useSummonedLayout: true);
+        Assert.Equal([1, 2, 3], Shown(view).Select(seat => seat.Seat));
+    }
+
+    [Fact]
+    public void TheSidesOfAFullTableFollowTheWindow()
+    {
+        var view = Open("Battle1v1");
+        view.Node.Get<ReleaseViewport>()!.Initialize();
+        view.Seats.BindPlayers(Table(GameMode.JunZheng, seats: 8, local: 1), useSummonedLayout: false);
+        var (left, right) = (view.Seats.Left.Node, view.Seats.Right.Node);
+        Assert.Equal((162, 1784), (left.Position.X, right.Position.X));
+
+        Screen.Resize(2400, 1080);
+        Assert.Equal((-78, 2024), (left.Position.X, right.Position.X));
+    }
+
+    [Fact]
+    public void TheMostUrgentMarksStandFirstAndTheRestIsCounted()
+    {
+        var view = Open("Battle2v2");
+        var turns = Table(GameMode.Team2v2, seats: 4, local: 1);
+        var player = turns.players[1];
+        (player.poison, player.juMark, player.elbowPoints, player.frogWill) = (2, 1, 3, 4);
+        player.pack.wine = true;
+        player.pack.sealedBy = turns.players[0];
+        view.Seats.BindPlayers(turns, useSummonedLayout: false);
+
+        var marks = view.Seats.Top[0].authoredMarks;
+        var shown = marks.authoredTokens.Where(token => token.Active).OrderBy(token => token.Index).Select(token => token.Find<Text>()!.Content);
+        Assert.Equal(["手牌封锁", "中毒 2", "醉酒", "+3 状态"], shown);
+        Assert.Equal("手牌封锁 · 中毒 2 · 醉酒 · 肘力 3 · 蛙志 4 · 橘 1", marks.StatusSummary);
+    }
+
+    [Fact]
+    public void ASeatThatMustAnswerShowsThatTimeBeforeItsTurns()
+    {
+        var view = Open("Battle2v2");
+        view.Seats.BindPlayers(Table(GameMode.Team2v2, seats: 4, local: 1), useSummonedLayout: false);
+        var panel = view.Seats.Top[0];
+        float Bar() => panel.authoredTimerFill.Node.IsActiveInTree ? panel.authoredTimerFill.Node.AnchorMax.X : 0;
+
+        panel.SetResponseTimerProgress(0.5f, visible: true);
+        panel.SetAiTimerProgress(0.9f, visible: true);
+        Assert.Equal(0.5f, Bar());
+
+        panel.SetResponseTimerProgress(0, visible: false);
+        Assert.Equal(0, Bar());
+        panel.SetAiTimerProgress(0.9f, visible: true);
+        Assert.Equal(0.9f, Bar());
+    }
+
+    [Fact]
+    public void DetailsOpenWithAClickAndGiveWayToAQuestion()
+    {
+        var view = Open("Battle2v2");
+        var turns = Table(GameMode.Team2v2, seats: 4, local: 1);
+        turns.players[1].playerName = "<b>乙</b>";
+        view.Seats.BindPlayers(turns, useSummonedLayout: false);
+        view.Information.BindSavedReferences();
+
+        view.Seats.Top[0].Node.Get<Button>()!.Click();
+        Assert.True(view.Information.overlay.Active);
+        Assert.Contains("【武圣】", view.Information.skillText.Content);
+        Assert.Equal("武将详情  ·  2号位  ·  <b>乙</b>", view.Information.titleText.Content);
+        Assert.False(view.Information.titleText.Rich);
+
+        view.Main.optionalActionActive = true;
+        Loop.Tick(0.02);
+        Assert.False(view.Information.overlay.Active);
+    }
+
+    [Fact]
+    public void EveryGeneralHasAPortrait()
+    {
+        Assert.DoesNotContain(Enum.GetValues<GeneralId>(), general => BattlePortraits.GetDefaultForGeneral(general) is null);
+        Assert.DoesNotContain(GeneralSkinCatalog.All, skin => BattlePortraits.LoadSprite(skin.ArtPath) is null);
+    }
+
+    [Theory]
+    [InlineData(Role.Rebel, false, false, "?")]
+    [InlineData(Role.Rebel, true, false, "反")]
+    [InlineData(Role.Rebel, false, true, "反")]
+    [InlineData(Role.Lord, false, false, "主")]
+    [InlineData(Role.Landlord, false, false, "主")]
+    public void OnlyKnownRolesAreShown(Role role, bool revealed, bool isLocal, string expected)
+    {
+        var player = Seat(1);
+        (player.role, player.roleRevealed) = (role, revealed);
+        Assert.Equal(expected, ExpansionGeneralMarks.IdentityLabel(player, isLocal ? player : null, identity: true));
+    }
+
+    private static AuthoredBattleView Open(string scene)
+    {
+        var load = Scenes.Load("Scenes/" + scene);
+        while (!load.IsDone)
+            Loop.Tick(0.02);
+        Scenes.Active = load.Scene!;
+        return load.Scene!.Find<AuthoredBattleView>()!;
+    }
+
+    private static TurnManager Table(GameMode mode, int seats, int local)
+    {
+        var turns = new Node("Turns").Add<TurnManager>();
+        turns.gameMode = mode;
+        for (var i = 1; i <= seats; i++)
+            turns.players.Add(Seat(i));
+        turns.LocalPlayer = turns.players[local - 1];
+        return turns;
+    }
+
+    private static Player Seat(int number)
+    {
+        var seat = new Node("Seat").Add<Player>();
+        (seat.seatIndex, seat.generalId) = (number, GeneralId.Tarnovel);
+        seat.ResetForNewGame();
+        return seat;
+    }
+
+    private static List<(int Seat, int X, int Y)> Shown(AuthoredBattleView view)
+        => [.. view.Node.All<BattlePlayerPanel>(includeInactive: false)
+            .Select(panel => (panel.Player!.seatIndex, (int)panel.Node.Position.X, (int)panel.Node.Position.Y)).Order()];
+}
