@@ -115,6 +115,7 @@ public static class Painter
         canvas.Clear(Brush.Plain(Background));
         var origin = canvas.TotalMatrix;
         var layerStart = canvas.SaveCount;
+        Open.Clear();
         var clip = SKRect.Empty;
         Mask? shape = null;
         foreach (ref readonly var item in items)
