@@ -265,7 +265,6 @@ internal sealed class ContentReader(List<string> problems)
         }
         else if ((node.At(name) ?? node.All().Skip(1).FirstOrDefault(below => below.Names.Contains(name))) is { } inner)
         {
-            current = null;
             Apply(inner, value, where);
         }
         else

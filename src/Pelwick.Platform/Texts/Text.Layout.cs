@@ -11,7 +11,11 @@ public sealed partial class Text : ILayoutSize
 {
     /// <summary>From line to line, as a share of the size.</summary>
     private const float UsualLine = 1.3f;
+
+    /// <summary>From character to character in a column; Latin letters and digits stand closer to each other.</summary>
     private const float UsualColumn = 1.1f;
+    private const float LatinColumn = 0.92f;
+    private const float BlankColumn = 0.45f;
 
     /// <summary>From the baseline up to the middle of a Chinese character, as a share of the size.</summary>
     private const float Middle = 0.38f;
@@ -160,13 +164,13 @@ public sealed partial class Text : ILayoutSize
             if (IsColumn)
             {
                 x += AdvanceOf(character);
-                if (i + 1 < all.Length && IsOfNumber(character.Code) && all[i + 1].Code is >= '0' and <= '9')
+                if (!stacksDigits && i + 1 < all.Length && IsOfNumber(character.Code) && all[i + 1].Code is >= '0' and <= '9')
                     continue;
                 End(all, start, i + 1);
                 (start, x) = (i + 1, 0);
                 continue;
             }
-            if (i > start && LineRules.MayBreak(all[i - 1].Code, character.Code))
+            if (i > start && (keepsWords ? all[i - 1].Code == ' ' : LineRules.MayBreak(all[i - 1].Code, character.Code)))
                 mayEnd = i;
             var advance = AdvanceOf(character);
             if (wraps && i > start && x + advance > width + 0.5f && character.Code != ' ')
@@ -197,8 +201,12 @@ public sealed partial class Text : ILayoutSize
         while (last > start && all[last - 1].Code == ' ')
             last--;
         var width = last > start ? all[last - 1].X + AdvanceOf(all[last - 1]) - letterSpacing : 0;
-        lines.Add(new() { Start = start, End = end, Width = width, Size = highest, Height = LineOf(highest) });
+        var height = LineOf(highest) * (IsColumn && lineHeight <= 0 && end < all.Length ? Pitch(all[start].Code, all[end].Code) : 1);
+        lines.Add(new() { Start = start, End = end, Width = width, Size = highest, Height = height });
     }
+
+    private static float Pitch(int code, int next)
+        => code == ' ' ? BlankColumn / UsualColumn : code < 128 && next < 128 ? LatinColumn / UsualColumn : 1;
 
     private bool IsColumn => downwards || upwards;
 
@@ -247,7 +255,7 @@ public sealed partial class Text : ILayoutSize
         {
             line.Left = (room.X - line.Width) * (IsColumn ? 0.5f : right);
             line.Top = top;
-            line.Baseline = top + line.Height / 2 + line.Size * Middle;
+            line.Baseline = top + (IsColumn && lineHeight <= 0 ? line.Size * UsualColumn : line.Height) / 2 + line.Size * Middle;
             top += line.Height;
         }
     }

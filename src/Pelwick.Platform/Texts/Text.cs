@@ -39,9 +39,11 @@ public sealed partial class Text : Graphic
     private bool bold;
     private bool italic;
     private bool rich = true;
+    private bool keepsWords;
     private bool wraps = true;
     private bool downwards;
     private bool upwards;
+    private bool stacksDigits;
     private bool autoSize;
     private float minSize = 15;
     private Align align = Align.Left;
@@ -115,6 +117,13 @@ public sealed partial class Text : Graphic
         set => Change(ref wraps, value);
     }
 
+    /// <summary>Breaks lines at blanks only, so that no name is torn.</summary>
+    public bool KeepsWords
+    {
+        get => keepsWords;
+        set => Change(ref keepsWords, value);
+    }
+
     /// <summary>Written in one column from top to bottom; a number stays in one piece.</summary>
     public bool Downwards
     {
@@ -127,6 +136,13 @@ public sealed partial class Text : Graphic
     {
         get => upwards;
         set => Change(ref upwards, value);
+    }
+
+    /// <summary>In a column each digit has a place of its own; otherwise a number stands there as a whole.</summary>
+    public bool StacksDigits
+    {
+        get => stacksDigits;
+        set => Change(ref stacksDigits, value);
     }
 
     /// <summary>Shrinks the text until it fits, from <see cref="Size"/> down to <see cref="MinSize"/>.</summary>
