@@ -5,8 +5,6 @@ public static class CombatFeedbackController
 {
     public static void PlayBattleStart()
     {
-        if (BattleVfxController.Instance is { Node.Parent: { } canvas })
-            ProgressionVisualEffects.PlayBattleOpening(canvas);
     }
 
     public static void PlayDamageFeedback(int amount)

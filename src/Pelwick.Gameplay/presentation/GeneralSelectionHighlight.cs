@@ -5,7 +5,6 @@ public sealed class GeneralSelectionHighlight : Component
 {
     private const int Edges = 4;
 
-    private static readonly Color SelectedEdge = new(1, 0.83f, 0.41f);
     private static readonly Color IdleOutline = new(0.38f, 0.27f, 0.14f, 0.45f);
     private static readonly Color SelectedOutline = new(1, 0.65f, 0.16f, 0.85f);
     private static readonly Vector2 IdleOutlineSize = new(1, 1);
@@ -13,6 +12,7 @@ public sealed class GeneralSelectionHighlight : Component
 
     public Node? authoredMarker;
     public Image[]? authoredEdges;
+    public Color selectedEdge = new(1, 0.83f, 0.41f);
 
     public void SetSelected(bool selected)
     {
@@ -29,6 +29,6 @@ public sealed class GeneralSelectionHighlight : Component
         }
         authoredMarker.Active = selected;
         foreach (var edge in authoredEdges)
-            edge.Color = selected ? SelectedEdge : Color.Clear;
+            edge.Color = selected ? selectedEdge : Color.Clear;
     }
 }

@@ -30,11 +30,12 @@ public sealed class NavigationTests : IDisposable
     /// <summary>The scene that a choice leads to, whether it can be shown or not.</summary>
     private string Opens(Action choice)
     {
+        var before = Scenes.Active;
         choice();
         for (var frame = 0; GameplayScenes.IsBusy && frame < 600; frame++)
         {
             Loop.Tick(0.02);
-            if (Scenes.Active.Name != "Start")
+            if (Scenes.Active != before)
                 opened = Scenes.Active.Name;
         }
         return opened;

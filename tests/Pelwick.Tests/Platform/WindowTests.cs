@@ -30,6 +30,7 @@ public sealed class WindowTests : IDisposable
 
         ClickStart(610, 724);
         Await("SCENE_UI_READY: SaveSlots");
+        See("the way back", 72, 30, color => color is { Red: > 150, Green: > 150, Blue: > 150 });
         Click(70, 50);
         Await("SCENE_UI_READY: MainMenu");
 

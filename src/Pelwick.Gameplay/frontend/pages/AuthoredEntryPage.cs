@@ -27,12 +27,6 @@ public class AuthoredEntryPage : AuthoredScenePage
         GameUpdateService.ShowReleaseNotesIfNew();
     }
 
-    private static void Connect(Button button, Action action)
-    {
-        button.Clicked -= action;
-        button.Clicked += action;
-    }
-
     private static void StartGame()
     {
         GameAudioManager.Instance?.PlayUiClick();

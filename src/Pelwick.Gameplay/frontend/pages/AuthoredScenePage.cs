@@ -30,6 +30,13 @@ public abstract class AuthoredScenePage : Component
 
     protected abstract void Bind();
 
+    /// <summary>Lets a button do something once, however often its page is bound.</summary>
+    public static void Connect(Button button, Action action)
+    {
+        button.Clicked -= action;
+        button.Clicked += action;
+    }
+
     protected override IEnumerator? Start()
     {
         do

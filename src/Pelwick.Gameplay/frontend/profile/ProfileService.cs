@@ -82,6 +82,10 @@ public static partial class ProfileService
     public static string GeneralNameOf(string generalId)
         => TryParseGeneral(generalId, StringComparison.Ordinal, out var general) ? GeneralCatalog.Get(general).Name : generalId;
 
+    /// <summary>Whom an avatar shows; the first general for a name that no general bears.</summary>
+    public static GeneralId AvatarOf(string? avatarId)
+        => TryParseGeneral(avatarId, StringComparison.Ordinal, out var general) ? general : GeneralId.Tarnovel;
+
     public static void Rename(string? nickname)
     {
         if (!HasActiveSlot || string.IsNullOrWhiteSpace(nickname))

@@ -18,6 +18,9 @@ public class UiButtonMotion : Component, IPointerEnter, IPointerExit, IPointerDo
     private static readonly Color OutlineColor = new(1, 0.72f, 0.28f);
     private static readonly string[] PrimaryNames = ["start", "confirm", "enter", "select", "recruit", "playmode"];
 
+    /// <summary>Grows under the pointer, as the buttons of the lobby do.</summary>
+    public bool lobbyHoverScale;
+
     private Button? button;
     private Vector2 normalScale;
     private Outline? ownedOutline;
@@ -27,7 +30,6 @@ public class UiButtonMotion : Component, IPointerEnter, IPointerExit, IPointerDo
     private bool hovered;
     private bool pressed;
     private bool primary;
-    private bool lobbyHoverScale;
     private Routine? moving;
 
     /// <summary>Pages that are laid out in a file have edges of their own.</summary>

@@ -1,0 +1,92 @@
+namespace Pelwick.Gameplay;
+
+/// <summary>The generals offered to the player before a ranked or an identity match: one is chosen, each may be changed
+/// once for a card.</summary>
+public sealed class AuthoredDraftOffers : Component
+{
+    public DraftCandidateView[] candidates = null!;
+    public Button confirmButton = null!;
+    public Text selection = null!;
+    public Text stock = null!;
+
+    private bool ranked;
+    private Action<GeneralId>? selectionChanged;
+
+    public Node ConfirmLayout => confirmButton.Node;
+
+    private IReadOnlyList<GeneralId> Offers
+        => ranked ? GameSession.RankedOffersForSeat(GameSession.SelectedLocalSeat) : GameSession.JunZhengDraftOffers();
+
+    public static bool Contains(IReadOnlyList<GeneralId> offers, GeneralId general) => offers.Contains(general);
+
+    public void Bind(bool rankedDraft, Action<GeneralId>? changed)
+    {
+        ranked = rankedDraft;
+        selectionChanged = changed;
+        AuthoredScenePage.Connect(confirmButton, Confirm);
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        var offers = Offers;
+        var cards = ProfileService.ItemCount(InventoryItemId.GeneralRerollCard);
+        for (var i = 0; i < candidates.Length; i++)
+        {
+            if (i >= offers.Count)
+            {
+                candidates[i].Bind(null, available: false, null, null, showReroll: false, canReroll: false, ai: false);
+                continue;
+            }
+            var (slot, general) = (i, offers[i]);
+            var wasRerolled = ranked ? GameSession.RankedOfferWasRerolled(slot) : GameSession.JunZhengOfferWasRerolled(slot);
+            var canReroll = ranked ? GameSession.CanRerollRankedOffer(slot) : GameSession.CanRerollJunZhengOffer(slot);
+            candidates[i].Bind(general, ranked || JunZhengDraftPages.CanSelectCandidate(general),
+                () => Select(general), () => Reroll(slot), !wasRerolled, canReroll && cards > 0, ai: false);
+        }
+        UpdateSelection(GameSession.HasGeneralSelection && Contains(offers, GameSession.SelectedGeneral));
+        stock.Content = $"换将卡 × {cards} · 每位候选仅可换 1 次";
+    }
+
+    public void Select(GeneralId general)
+    {
+        if (ranked)
+        {
+            if (!GameSession.SelectRankedGeneral(general))
+                return;
+        }
+        else
+        {
+            if (!JunZhengDraftPages.CanSelectCandidate(general))
+                return;
+            GameSession.SelectedGeneral = general;
+            GameSession.HasGeneralSelection = true;
+        }
+        UpdateSelection(true);
+    }
+
+    public void Reroll(int slot)
+    {
+        if (ranked ? GameSession.TryRerollRankedOffer(slot) : GameSession.TryRerollJunZhengOffer(slot))
+            Refresh();
+    }
+
+    public void Confirm()
+    {
+        if (ranked)
+            GameSession.StartRankedBattle();
+        else
+            GameSession.StartBattle();
+    }
+
+    public void UpdateSelection(bool valid)
+    {
+        var offers = Offers;
+        for (var i = 0; i < candidates.Length; i++)
+            candidates[i].SetSelected(valid && i < offers.Count && offers[i] == GameSession.SelectedGeneral, ai: false);
+        confirmButton.Interactable = valid;
+        selection.Content = valid ? $"已选：{GeneralCatalog.Get(GameSession.SelectedGeneral).Name}" : "请选择一位出战武将";
+        if (valid)
+            selectionChanged?.Invoke(GameSession.SelectedGeneral);
+    }
+}

@@ -1,0 +1,19 @@
+namespace Pelwick.Gameplay;
+
+/// <summary>The player's letters, over the lobby.</summary>
+public class AuthoredMailbox : Component
+{
+    public Button closeButton = null!;
+
+    public void Show()
+    {
+        closeButton.Clicked = Close;
+        Node.Active = true;
+    }
+
+    public void Close()
+    {
+        GameAudioManager.Instance?.PlayUiClick();
+        Node.Active = false;
+    }
+}

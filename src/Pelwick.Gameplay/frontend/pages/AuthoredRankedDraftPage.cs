@@ -1,0 +1,68 @@
+namespace Pelwick.Gameplay;
+
+/// <summary>The choice of a general for a ranked match, next to that of the player's ally where there is one.</summary>
+public class AuthoredRankedDraftPage : AuthoredScenePage
+{
+    public Button backButton = null!;
+    public Text summary = null!;
+
+    public Node solo = null!;
+    public AuthoredDraftOffers soloOffers = null!;
+    public Text soloTitle = null!;
+    public Text soloNote = null!;
+
+    public Node team = null!;
+    public AuthoredDraftOffers teamOffers = null!;
+    public Text teamMode = null!;
+    public Text allyPrompt = null!;
+    public Text allyChoice = null!;
+    public DraftCandidateView[] allyCandidates = null!;
+
+    protected override void Bind()
+    {
+        Node.Get<ReleaseViewport>()?.Initialize();
+        Connect(backButton, Back);
+
+        var isSolo = GameSession.RankedAllySeat <= 0;
+        var seat = GameSession.SelectedLocalSeat;
+        summary.Content = GameSession.SelectedMode switch
+        {
+            GameMode.Landlord => $"斗地主 · 你是{(isSolo ? "地主" : "农民")} · {seat}号位",
+            GameMode.Team2v2 => $"2v2 成双 · 你是{seat}号位",
+            _ => $"1v1 对决 · 你是{seat}号位",
+        };
+        solo.Active = isSolo;
+        team.Active = !isSolo;
+        if (isSolo)
+            BindSolo();
+        else
+            BindTeam();
+    }
+
+    public void Back() => GameSession.Load(GameSession.ModeSelectScene);
+
+    private void BindSolo()
+    {
+        var isDuel = GameSession.SelectedMode == GameMode.Duel;
+        soloTitle.Content = isDuel ? "本局单人出战" : "本局地主出战";
+        soloNote.Content = isDuel ? "对手将在开局后亮相" : "两位农民将在开局后亮相";
+        soloOffers.Bind(rankedDraft: true, null);
+    }
+
+    private void BindTeam()
+    {
+        teamMode.Content = GameSession.SelectedMode == GameMode.Team2v2 ? "2v2" : "2v1";
+        teamOffers.Bind(rankedDraft: true, null);
+
+        var choice = GameSession.RankedAllyGeneral;
+        allyPrompt.Content = $"AI 队友 · {GameSession.RankedAllySeat}号位的四将候选";
+        allyChoice.Content = $"AI 已锁定：{(choice is { } general ? GeneralCatalog.Get(general).Name : "等待选择")}";
+        var offers = GameSession.RankedOffersForSeat(GameSession.RankedAllySeat);
+        for (var i = 0; i < allyCandidates.Length; i++)
+        {
+            GeneralId? offer = i < offers.Count ? offers[i] : null;
+            allyCandidates[i].Bind(offer, available: true, null, null, showReroll: false, canReroll: false, ai: true);
+            allyCandidates[i].SetSelected(offer is not null && offer == choice, ai: true);
+        }
+    }
+}

@@ -1,0 +1,37 @@
+namespace Pelwick.Gameplay;
+
+/// <summary>One game mode as a large button, with the player's standing in it.</summary>
+public sealed class ModeCardView : Component
+{
+    public GameMode mode;
+    public Button cardButton = null!;
+    public Button selectButton = null!;
+    public Text status = null!;
+
+    public void Bind()
+    {
+        if (!cardButton.Exists() || !selectButton.Exists() || !status.Exists())
+            throw new InvalidOperationException($"Mode card references are incomplete: {Node.Name}");
+        if (ProfileService.IsRankedMode(mode))
+            status.Content = $"段位 {ProfileService.GetRankTitle(mode)}  ·  积分 {ProfileService.GetRank(mode)?.score ?? 0}";
+        AuthoredScenePage.Connect(cardButton, Select);
+        AuthoredScenePage.Connect(selectButton, Select);
+    }
+
+    public void Select()
+    {
+        GameAudioManager.Instance?.PlayUiClick();
+        switch (mode)
+        {
+            case GameMode.JunZheng:
+                GameSession.SelectJunZheng();
+                break;
+            case GameMode.FriendRoom:
+                GameSession.Load(GameSession.FriendRoomScene);
+                break;
+            default:
+                GameSession.BeginRankedDraft(mode);
+                break;
+        }
+    }
+}
