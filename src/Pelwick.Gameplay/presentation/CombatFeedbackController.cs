@@ -5,6 +5,8 @@ public static class CombatFeedbackController
 {
     public static void PlayBattleStart()
     {
+        if (BattleVfxController.Instance is { Node.Parent: { } canvas })
+            ProgressionVisualEffects.PlayBattleOpening(canvas);
     }
 
     public static void PlayDamageFeedback(int amount)

@@ -13,6 +13,8 @@ public static class HotGameEntry
         GameSession.ResetEntry();
         GameAudioManager.EnsureExists();
         UiMotionInstaller.Initialize();
+        Loop.Quitting -= ProfileSaveSlots.SavePending;
+        Loop.Quitting += ProfileSaveSlots.SavePending;
         GameSession.Load(GameSession.MainMenuScene);
     }
 }

@@ -265,6 +265,7 @@ internal sealed class ContentReader(List<string> problems)
         }
         else if ((node.At(name) ?? node.All().Skip(1).FirstOrDefault(below => below.Names.Contains(name))) is { } inner)
         {
+            current = null;
             Apply(inner, value, where);
         }
         else

@@ -7,6 +7,7 @@ public sealed class CanvasGroup : Component
     private bool grey;
     private bool interactable = true;
     private bool catchesPointer = true;
+    private bool asOne;
 
     public float Alpha
     {
@@ -17,6 +18,19 @@ public sealed class CanvasGroup : Component
             if (alpha == value)
                 return;
             alpha = value;
+            Painter.Touch();
+        }
+    }
+
+    /// <summary>Fades like one picture: nothing shines through what lies before it. It takes some more time to draw.</summary>
+    public bool AsOne
+    {
+        get => asOne;
+        set
+        {
+            if (asOne == value)
+                return;
+            asOne = value;
             Painter.Touch();
         }
     }
@@ -60,6 +74,8 @@ public sealed class CanvasGroup : Component
             DisplayList.IsStale = true;
         }
     }
+
+    internal Layer Layer { get; } = new();
 
     protected override void OnEnable() => Painter.Touch();
 

@@ -12,6 +12,9 @@ internal struct Shown
 
     /// <summary>The nearest mask that is no plain rectangle.</summary>
     public Mask? Shape;
+
+    /// <summary>What it is drawn into, if not straight onto the screen.</summary>
+    public Layer? Layer;
     public float Alpha;
     public bool Grey;
     public bool CatchesPointer;
@@ -75,7 +78,7 @@ internal static class DisplayList
         Collect(Scenes.Kept);
         var whole = new SKRect(0, 0, Screen.Width, Screen.Height);
         foreach (var (_, root) in Roots)
-            Walk(root, whole, null, 1, false, true);
+            Walk(root, whole, null, null, 1, false, true);
         Roots.Clear();
         // Working out the places has asked for no change, whatever it touched.
         IsStale = false;
@@ -96,11 +99,14 @@ internal static class DisplayList
         }
     }
 
-    private static void Walk(Node node, SKRect clip, Mask? shape, float alpha, bool grey, bool catchesPointer)
+    private static void Walk(Node node, SKRect clip, Mask? shape, Layer? layer, float alpha, bool grey, bool catchesPointer)
     {
         if (node.CanvasGroup is { IsRunning: true } group)
         {
-            alpha *= group.Alpha;
+            if (group.AsOne && group.Alpha is > 0 and < 1)
+                layer = group.Layer.Within(layer, group.Alpha);
+            else
+                alpha *= group.Alpha;
             grey |= group.Grey;
             catchesPointer &= group.CatchesPointer;
         }
@@ -119,6 +125,7 @@ internal static class DisplayList
                 item.Matrix = OnScreen(node.World);
                 item.Clip = clip;
                 item.Shape = shape;
+                item.Layer = layer;
                 item.Alpha = alpha;
                 item.Grey = grey || graphic.Grey;
                 item.CatchesPointer = catchesPointer;
@@ -128,11 +135,13 @@ internal static class DisplayList
         {
             clip = SKRect.Intersect(clip, node.ScreenRect);
             shape = mask.HasShape ? mask : shape;
+            if (mask.Fade > 0)
+                layer = mask.Layer.Within(layer);
         }
         foreach (var child in node.Children)
         {
             if (child.IsActiveInTree)
-                Walk(child, clip, shape, alpha, grey, catchesPointer);
+                Walk(child, clip, shape, layer, alpha, grey, catchesPointer);
         }
     }
 

@@ -8,6 +8,8 @@ public sealed class Mask : Component
     private readonly CutShape shape = new();
     private float cut;
     private float round;
+    private float fade;
+    private Layer? layer;
 
     /// <summary>How much of the top right and bottom left corners is cut off.</summary>
     public float Cut
@@ -23,6 +25,15 @@ public sealed class Mask : Component
         set => Change(ref round, value);
     }
 
+    /// <summary>So much of it fades out towards its lower edge.</summary>
+    public float Fade
+    {
+        get => fade;
+        set => Change(ref fade, value);
+    }
+
+    internal Layer Layer => layer ??= new(this);
+
     internal bool HasShape => cut > 0 || round > 0;
 
     /// <param name="place">Carries the object's units onto the canvas.</param>
@@ -31,6 +42,15 @@ public sealed class Mask : Component
         var rect = Node.Rect;
         canvas.SetMatrix(place);
         canvas.ClipPath(shape.In(new(rect.X, -rect.Top, rect.Right, -rect.Y), cut, round), antialias: true);
+    }
+
+    /// <summary>Takes away from what has been drawn in the layer.</summary>
+    internal void PaintFade(SKCanvas canvas)
+    {
+        var foot = -Node.Rect.Y;
+        using var shader = SKShader.CreateLinearGradient(new(0, foot - fade), new(0, foot), [SKColors.White, SKColors.Transparent], SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Shader = shader, BlendMode = SKBlendMode.DstIn };
+        canvas.DrawPaint(paint);
     }
 
     protected override void OnEnable() => Painter.Touch();

@@ -12,6 +12,7 @@ public static class Painter
     private static readonly List<Graphic> Before = [];
     private static readonly List<Graphic> Now = [];
     private static readonly Damage Damage = new();
+    private static readonly Stack<Layer> Open = [];
     private static bool missedChanges;
 
     /// <summary>Whether the screen no longer looks as it was last drawn.</summary>
@@ -66,12 +67,13 @@ public static class Painter
             var area = new SKRect(rect.X, -rect.Top, rect.Right, -rect.Y);
             var isSeen = item.Alpha > 0 && !graphic.IsClear && !item.Clip.IsEmpty;
             item.Bounds = isSeen ? SKRect.Intersect(item.Matrix.MapRect(Extent(graphic, area)), item.Clip) : default;
+            item.Layer?.Hold(item.Bounds);
 
             // Where two have changed places, one of them comes after a graphic that it was behind before.
             var known = graphic.Look;
             var isMoved = known.Order < last;
             last = Math.Max(last, known.Order);
-            var look = new Look(i, graphic.Changes, area, item.Matrix, item.Bounds, item.Alpha, item.Grey);
+            var look = new Look(i, graphic.Changes, area, item.Matrix, item.Bounds, item.Alpha, item.Layer?.WholeAlpha ?? 1, item.Grey);
             if (!isMoved && look.IsRedrawn(known) && graphic.Redrawn is { } parts)
             {
                 for (var j = 0; j < parts.Count; j++)
@@ -112,16 +114,24 @@ public static class Painter
         Brush.Grey = false;
         canvas.Clear(Brush.Plain(Background));
         var origin = canvas.TotalMatrix;
-        var open = canvas.SaveCount;
+        var layerStart = canvas.SaveCount;
+        Open.Clear();
         var clip = SKRect.Empty;
         Mask? shape = null;
         foreach (ref readonly var item in items)
         {
             if (item.Bounds.IsEmpty || !item.Bounds.IntersectsWith(area))
                 continue;
-            if (item.Clip != clip || !ReferenceEquals(item.Shape, shape))
+            var isOtherLayer = !ReferenceEquals(item.Layer, Open.Count > 0 ? Open.Peek() : null);
+            if (isOtherLayer)
             {
-                canvas.RestoreToCount(open);
+                canvas.RestoreToCount(layerStart);
+                Switch(canvas, origin, item.Layer);
+                layerStart = canvas.SaveCount;
+            }
+            if (isOtherLayer || item.Clip != clip || !ReferenceEquals(item.Shape, shape))
+            {
+                canvas.RestoreToCount(layerStart);
                 canvas.Save();
                 canvas.SetMatrix(origin);
                 canvas.ClipRect(item.Clip);
@@ -133,7 +143,18 @@ public static class Painter
             Brush.Grey = item.Grey;
             Paint(canvas, item);
         }
+        canvas.RestoreToCount(layerStart);
+        Switch(canvas, origin, null);
         canvas.RestoreToCount(start);
+    }
+
+    /// <summary>Ends the layers that the next graphic is not part of, and begins its own.</summary>
+    private static void Switch(SKCanvas canvas, SKMatrix origin, Layer? next)
+    {
+        while (Open.TryPeek(out var layer) && next?.IsIn(layer) != true)
+            Open.Pop().Close(canvas, origin);
+        canvas.SetMatrix(origin);
+        next?.Open(canvas, Open);
     }
 
     private static void Paint(SKCanvas canvas, in Shown item)
@@ -157,14 +178,15 @@ public static class Painter
 }
 
 /// <summary>How a graphic was last drawn.</summary>
-internal readonly record struct Look(int Order, int Changes, SKRect Area, SKMatrix Matrix, SKRect Bounds, float Alpha, bool Grey)
+internal readonly record struct Look(int Order, int Changes, SKRect Area, SKMatrix Matrix, SKRect Bounds, float Alpha, float LayerAlpha, bool Grey)
 {
-    public static readonly Look None = new(-1, -1, default, default, default, 0, false);
+    public static readonly Look None = new(-1, -1, default, default, default, 0, 1, false);
 
     public bool IsLike(in Look other) => Changes == other.Changes && Bounds == other.Bounds && IsPlacedLike(other);
 
     /// <summary>The graphic has changed in itself, and nothing else about it has.</summary>
     public bool IsRedrawn(in Look other) => Changes != other.Changes && IsPlacedLike(other);
 
-    private bool IsPlacedLike(in Look other) => Alpha == other.Alpha && Grey == other.Grey && Area == other.Area && Matrix == other.Matrix;
+    private bool IsPlacedLike(in Look other)
+        => Alpha == other.Alpha && LayerAlpha == other.LayerAlpha && Grey == other.Grey && Area == other.Area && Matrix == other.Matrix;
 }

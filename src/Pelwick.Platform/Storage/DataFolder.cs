@@ -3,6 +3,8 @@ namespace Pelwick.Platform;
 /// <summary>Where saves, preferences and the log lie. The variable PELWICK_DATA names another folder.</summary>
 public static class DataFolder
 {
+    private static FileStream? claim;
+
     private static string? path;
 
     /// <summary>The folder itself; it exists after the first use.</summary>
@@ -14,4 +16,18 @@ public static class DataFolder
         => Environment.GetEnvironmentVariable("PELWICK_DATA") is { Length: > 0 } named
             ? named
             : System.IO.Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Pelwick");
+
+    /// <summary>Keeps a second copy of the program out: each would write over what the other has saved.</summary>
+    public static bool TryClaim()
+    {
+        try
+        {
+            claim ??= new(System.IO.Path.Combine(Path, "running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            return true;
+        }
+        catch (IOException)
+        {
+            return false;
+        }
+    }
 }

@@ -31,6 +31,8 @@ public enum Overflow
 /// </summary>
 public sealed partial class Text : Graphic
 {
+    private static readonly Color OffColor = new(0.72f, 0.80f, 0.82f, 0.7f);
+
     private string content = "";
     private float size = 20;
     private float lineHeight;
@@ -40,6 +42,7 @@ public sealed partial class Text : Graphic
     private bool italic;
     private bool rich = true;
     private bool keepsWords;
+    private bool isOff;
     private bool wraps = true;
     private bool downwards;
     private bool upwards;
@@ -195,6 +198,20 @@ public sealed partial class Text : Graphic
             Recolor();
         }
     }
+
+    /// <summary>Whether it is the label of something switched off. Ink could not be read on what that leaves.</summary>
+    internal bool IsOff
+    {
+        set
+        {
+            if (isOff == value)
+                return;
+            isOff = value;
+            Redraw();
+        }
+    }
+
+    internal override Color ShownColor(float alpha) => isOff ? OffColor.Alpha(OffColor.A * Color.A * alpha) : base.ShownColor(alpha);
 
     /// <summary>Makes words that a player has typed stand as they are in a text with tags.</summary>
     public static string Escape(string words) => words.Replace("<", "<<b></b>");

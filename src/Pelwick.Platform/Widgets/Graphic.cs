@@ -65,7 +65,7 @@ public abstract class Graphic : Component
     /// <summary>Nothing of it would be seen.</summary>
     internal virtual bool IsClear => color.A <= 0;
 
-    internal Color ShownColor(float alpha)
+    internal virtual Color ShownColor(float alpha)
         => new(color.R * tint.R, color.G * tint.G, color.B * tint.B, color.A * tint.A * alpha);
 
     /// <summary>Where it draws, which may be outside its rectangle.</summary>

@@ -51,6 +51,9 @@ public sealed class InputField : Selectable, IDrag
     /// <summary>Shown while the field is empty.</summary>
     public Text? Placeholder { get; set; }
 
+    /// <summary>Without one the caret has the text's colour.</summary>
+    public Color? CaretColor { get; set; }
+
     public Action<string>? Changed { get; set; }
 
     /// <summary>Enter was pressed.</summary>
@@ -87,13 +90,16 @@ public sealed class InputField : Selectable, IDrag
     {
         base.OnPointerDown(data);
         Focus();
+        // An unfinished word stays where it is being written.
+        if (composing.Length > 0)
+            return;
         caret = anchor = IndexAt(data.Position);
         Show();
     }
 
     public void OnDrag(PointerEvent data)
     {
-        if (!ReferenceEquals(Focused, this))
+        if (!ReferenceEquals(Focused, this) || composing.Length > 0)
             return;
         caret = IndexAt(data.Position);
         Show();
@@ -131,6 +137,9 @@ public sealed class InputField : Selectable, IDrag
 
     internal void Compose(string text)
     {
+        // The word takes the place of what is selected, as a typed one would.
+        if (caret != anchor)
+            Insert("");
         composing = text;
         Show();
     }
@@ -162,8 +171,8 @@ public sealed class InputField : Selectable, IDrag
                 Erase(1);
                 return true;
             case Key.Enter:
-                Submitted?.Invoke(content);
                 Leave();
+                Submitted?.Invoke(content);
                 return true;
             case Key.Escape:
                 Leave();
@@ -262,7 +271,8 @@ public sealed class InputField : Selectable, IDrag
         Scroll(isFocused ? end : 0);
         Mark(ref selectionImage, "Selection", new(0.18f, 0.91f, 1, 0.35f), isFocused ? PlaceOf(Selection.From) : 0, isFocused ? PlaceOf(Selection.To) : 0, false);
         Mark(ref composingImage, "Composing", Text.Color, PlaceOf(caret), end, true);
-        Mark(ref caretImage, "Caret", Text.Color, end - 1, isFocused ? end + 1 : end - 1, false);
+        var width = Math.Max(2, Text.Size / 13);
+        Mark(ref caretImage, "Caret", CaretColor ?? Text.Color, end - width / 2, isFocused ? end + width / 2 : end - width, false);
         blinking?.Stop();
         blinking = null;
         if (!isFocused)
@@ -300,7 +310,7 @@ public sealed class InputField : Selectable, IDrag
         }
         image.Color = color;
         image.Node.Position = new(from, below ? -Text.Size * 0.62f : 0);
-        image.Node.SizeDelta = new(to - from, below ? 2 : Text.Size * 1.25f);
+        image.Node.SizeDelta = new(to - from, below ? 2 : Text.Size * 1.16f);
         image.Node.Active = image.Enabled = true;
     }
 

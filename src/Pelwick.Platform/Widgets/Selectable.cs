@@ -15,8 +15,6 @@ public abstract class Selectable : Component, IPointerEnter, IPointerExit, IPoin
     /// <summary>How fast a state comes: the rest of the way shrinks by this power of e each second.</summary>
     private const float Speed = 18;
 
-    private const float DisabledLabel = 0.7f;
-
     private bool interactable = true;
     private ColorBlock colors = ColorBlock.Default;
     private Graphic? target;
@@ -139,8 +137,8 @@ public abstract class Selectable : Component, IPointerEnter, IPointerExit, IPoin
         Show(Goal);
     }
 
-    /// <summary>Switched off, a widget also loses its colours and some of its labels' strength, unless white tells that
-    /// it shall look as always.</summary>
+    /// <summary>Switched off, a widget also loses its colours, and its labels become quiet, unless white tells that it
+    /// shall look as always.</summary>
     private void ShowOff()
     {
         var isOff = !IsInteractable && colors.Disabled != Color.White;
@@ -150,7 +148,7 @@ public abstract class Selectable : Component, IPointerEnter, IPointerExit, IPoin
         if (Target is { } graphic)
             graphic.Grey = isOff;
         foreach (var label in Node.All<Text>())
-            label.Tint = Color.White.Alpha(isOff ? DisabledLabel : 1);
+            label.IsOff = isOff;
     }
 
     private void Show(Color color)

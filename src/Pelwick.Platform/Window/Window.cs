@@ -40,6 +40,13 @@ public sealed unsafe partial class Window : IDisposable
         Measure();
     }
 
+    /// <summary>A message of the system's own, for when the game cannot open its window.</summary>
+    public static void Tell(string title, string message)
+    {
+        Console.Error.WriteLine(message);
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, message, null);
+    }
+
     /// <summary>Runs frames until <see cref="Loop.Quit"/>.</summary>
     public void Run()
     {

@@ -1,0 +1,13 @@
+namespace Pelwick.Gameplay;
+
+/// <summary>Celebrations that are no part of a page.</summary>
+public static partial class ProgressionVisualEffects
+{
+    /// <summary>Announces the battle that begins, on its canvas.</summary>
+    public static void PlayBattleOpening(Node root)
+    {
+        var template = GameplayAssets.Load<Template>("UI/Effects/BattleOpening")
+            ?? throw new InvalidOperationException("Missing authored BattleOpening prefab.");
+        template.Create<AuthoredBattleOpeningView>(root).Play();
+    }
+}
