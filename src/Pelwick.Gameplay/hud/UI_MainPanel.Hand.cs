@@ -206,6 +206,8 @@ public partial class UI_MainPanel
         var enemy = TurnManager.Instance?.GetEnemy(currentPlayer);
         Write(Player_HP_Text, $"{currentPlayer.currentHP}/{currentPlayer.maxHP}");
         Write(Enemy_HP_Text, enemy is null ? "0/0" : $"{enemy.currentHP}/{enemy.maxHP}");
+        Write(localAreaText, BuildAreaText("我方", currentPlayer));
+        Write(enemyAreaText, BuildAreaText("敌方", enemy));
         Write(enemyHandCountText, $"敌方手牌  {enemy?.handCards.Count ?? 0}");
         Write(drawPileCountText, $"牌堆  ×{CardManager.Instance?.DrawPileCount ?? 0}");
     }

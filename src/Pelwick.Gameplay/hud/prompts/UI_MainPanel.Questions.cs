@@ -31,6 +31,9 @@ public partial class UI_MainPanel
         completed(responseResolved && responseSucceeded ? selectedResponseType : null);
     }
 
+    public virtual IEnumerator WaitForShanResponse(Player? player, float duration, Action<bool> completed)
+        => WaitForCardResponse(player, duration, [CardType.Shan], type => completed(type == CardType.Shan));
+
     private string GetAllowedCardNames() => string.Join("或", allowedResponseTypes.Select(type => $"【{Card.GetDisplayName(type)}】"));
 
     public virtual IEnumerator WaitForOptionalAction(string prompt, float duration, Action<bool> completed)

@@ -1,0 +1,96 @@
+namespace Pelwick.Tests;
+
+public sealed class BattleMenuTests : IDisposable
+{
+    private readonly ProfileFolder folder = new();
+    private readonly Stage stage = new();
+
+    public BattleMenuTests()
+    {
+        ProfileService.CreateSlot(0, "墨白");
+        ProfileService.CompleteStoryOpening();
+        GameSession.SelectedMode = GameMode.Duel;
+        GameSession.HasGeneralSelection = GameSession.IsStoryBattle = false;
+        GameSession.ForgetPreparations();
+        Chance.Seed(3);
+        stage.Open("Battle1v1").Wait(1).Click("完成");
+        while (!Turns.IsPlayPhaseActive || Turns.CurrentPlayer != Turns.LocalPlayer)
+            stage.Wait(0.2f);
+    }
+
+    private static TurnManager Turns => TurnManager.Instance!;
+
+    private static UI_MainPanel Table => UI_MainPanel.Instance!;
+
+    public void Dispose()
+    {
+        Preferences.Delete("MusicVolume");
+        Preferences.Delete(BattleBackgroundController.PreferenceKey);
+        Loop.Reset();
+        folder.Dispose();
+    }
+
+    [Fact]
+    public void TheBattleStandsStillBehindAWindow()
+    {
+        Clock.Scale = 0.5f;
+        var deadline = SpecialSkillCinematicController.DecisionTime;
+        stage.Click("more").Click("设置").Wait(5);
+        Assert.Equal(0, Clock.Scale);
+        Assert.InRange(SpecialSkillCinematicController.DecisionTime - deadline, 0, 0.2f);
+
+        stage.Click(stage.Find("music/slider"), across: 0.25f);
+        Assert.True(stage.Shows("25%"));
+        Assert.Equal(0.25f, GameAudioManager.Instance!.MusicVolume, 0.01f);
+
+        stage.Press(Key.Escape);
+        Assert.Equal(0.5f, Clock.Scale);
+        Assert.False(stage.Shows("音乐音量"));
+    }
+
+    [Fact]
+    public void ThePlayerChoosesTheGround()
+    {
+        var board = Scenes.Active.Named("Board")!.Get<Image>()!;
+        var before = board.Picture;
+
+        stage.Click("more").Click("背景").Click("月下宫阙");
+        Assert.NotSame(before, board.Picture);
+        Assert.Equal(3, Preferences.GetInt(BattleBackgroundController.PreferenceKey));
+
+        stage.Click("恢复默认");
+        Assert.Same(before, board.Picture);
+        Assert.False(Preferences.Has(BattleBackgroundController.PreferenceKey));
+    }
+
+    [Fact]
+    public void AutoplayAnswersUntilThePlayerTouchesTheTable()
+    {
+        bool? answer = null;
+        Table.Run(Table.WaitForOptionalAction("是否？", 15, accepted => answer = accepted));
+        stage.Step();
+        Assert.Null(answer);
+
+        stage.Click("more").Click("托管");
+        Assert.False(answer);
+        Assert.Contains("已开启托管，人机接管本地玩家", Table.combatLogHistory);
+
+        var card = Table.CardItemParent.Find<UI_CardItem>()!;
+        stage.Reach(card.Node);
+        Pointer.Down();
+        stage.Step(2);
+        Pointer.Up();
+        stage.Step();
+        Assert.Equal("已取消托管，恢复手动操作", Table.combatLogHistory[^1]);
+        Assert.False(card.IsSelect);
+    }
+
+    [Fact]
+    public void WhoeverEscapesHasLost()
+    {
+        stage.Click("more").Click("逃跑").Click("取消").Click("more").Click("逃跑").Click("escapeConfirm").Wait(1);
+
+        Assert.Equal(GameSession.MainMenuScene, Scenes.Active.Name);
+        Assert.Single(ProfileService.Data.matchHistory!, match => match is { won: false, escaped: true });
+    }
+}

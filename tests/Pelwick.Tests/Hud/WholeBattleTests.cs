@@ -1,0 +1,54 @@
+namespace Pelwick.Tests;
+
+public sealed class WholeBattleTests : IDisposable
+{
+    private readonly ProfileFolder folder = new();
+    private readonly List<string> errors = [];
+
+    public WholeBattleTests()
+    {
+        ProfileService.CreateSlot(0, "墨白");
+        ProfileService.CompleteStoryOpening();
+        Log.Written += Note;
+    }
+
+    public void Dispose()
+    {
+        Log.Written -= Note;
+        Loop.Reset();
+        Screen.Resize(1920, 1080);
+        folder.Dispose();
+    }
+
+    [Theory]
+    [InlineData("Battle1v1", GameMode.Duel, 68, 1920, 1080)]
+    [InlineData("Battle2v2", GameMode.Team2v2, 2, 1280, 720)]
+    [InlineData("Battle1v1", GameMode.JunZheng, 6, 1600, 1200)]
+    public void SomebodyWithAMousePlaysToTheResult(string scene, GameMode mode, int seed, int width, int height)
+    {
+        GameSession.SelectedMode = mode;
+        GameSession.HasGeneralSelection = GameSession.IsStoryBattle = false;
+        GameSession.ForgetPreparations();
+        var stage = new Stage(width, height);
+        Chance.Seed(seed);
+        stage.Open(scene);
+        var games = ProfileService.Data.stats!.totalGames;
+
+        var newcomer = new Newcomer(stage);
+        Assert.True(newcomer.Play(seconds: 1800), $"the battle stands still at: {newcomer.Questions.LastOrDefault()}");
+
+        Assert.Empty(errors);
+        Assert.Contains(UI_MainPanel.PlayPhasePrompt, newcomer.Questions);
+        Assert.Single(stage.Texts, text => text is "胜利" or "失败");
+        Assert.Equal(games + 1, ProfileService.Data.stats.totalGames);
+
+        stage.Wait(1).Click("返回大厅").Wait(1);
+        Assert.Equal((GameSession.MainMenuScene, 1), (Scenes.Active.Name, Clock.Scale));
+    }
+
+    private void Note(LogLevel level, string message)
+    {
+        if (level >= LogLevel.Error)
+            errors.Add(message);
+    }
+}

@@ -1,0 +1,78 @@
+namespace Pelwick.Tests;
+
+public sealed class SkillSceneTests : IDisposable
+{
+    private readonly Player dancer;
+
+    public SkillSceneTests()
+    {
+        Loop.Reset();
+        var canvas = new Node("Canvas");
+        canvas.Add<Canvas>();
+        new Node("Effects", canvas).Add<BattleVfxController>();
+        dancer = new Node("Seat").Add<Player>();
+        dancer.generalId = GeneralId.VerEz;
+    }
+
+    public void Dispose()
+    {
+        Preferences.Delete("BattleAnimation");
+        Loop.Reset();
+    }
+
+    [Fact]
+    public void NobodyRunsOutOfTimeWhileScenesPlay()
+    {
+        Wait(1);
+        var before = SpecialSkillCinematicController.DecisionTime;
+        var first = SpecialSkillCinematicController.Enqueue(dancer, "众宾欢也", Color.White);
+        var second = SpecialSkillCinematicController.Enqueue(dancer, "众宾欢也·再来", Color.White);
+
+        Wait(2.3f);
+        Assert.True(first!.Completed);
+        Assert.False(second!.Completed);
+        Assert.True(SpecialSkillCinematicController.IsBusy);
+        Assert.Equal(before, SpecialSkillCinematicController.DecisionTime, 0.001f);
+
+        Wait(1.1f);
+        Assert.True(second.Completed);
+        Assert.False(SpecialSkillCinematicController.IsBusy);
+        Assert.Equal(before + 1, SpecialSkillCinematicController.DecisionTime, 0.03f);
+    }
+
+    /// <summary>A waiting battle would hang for ever, and so would the clock.</summary>
+    [Fact]
+    public void AScenesEndLetsGoOfEverybodyWhoWaits()
+    {
+        var before = SpecialSkillCinematicController.DecisionTime;
+        var waiting = Routine.Run(SkillPresentation.PlaySpecialAndWait(dancer, "众宾欢也", Color.White));
+        SkillPresentation.BeginSpecial(dancer, "众宾欢也", Color.White);
+        Wait(0.5f);
+        Assert.False(waiting.IsDone);
+
+        SpecialSkillCinematicController.Instance!.Node.Destroy();
+        Wait(0.1f);
+
+        Assert.True(waiting.IsDone);
+        Assert.Equal(before + 0.1f, SpecialSkillCinematicController.DecisionTime, 0.02f);
+        Assert.NotNull(SpecialSkillCinematicController.Enqueue(dancer, "众宾欢也", Color.White));
+    }
+
+    [Theory]
+    [InlineData("众宾欢也", 1, true)]
+    [InlineData("众宾欢也", 0, false)]
+    [InlineData("蛙志", 1, false)]
+    [InlineData("Veviravuzu", 0, true)]
+    public void OnlyGreatSkillsHaveScenes(string skill, int animation, bool expected)
+    {
+        Preferences.SetInt("BattleAnimation", animation);
+
+        Assert.Equal(expected, SpecialSkillCinematicController.Enqueue(dancer, skill, Color.White) is not null);
+    }
+
+    private static void Wait(float seconds)
+    {
+        for (var end = Clock.RealTime + seconds; Clock.RealTime < end;)
+            Loop.Tick(0.01);
+    }
+}
