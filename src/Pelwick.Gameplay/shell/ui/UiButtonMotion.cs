@@ -159,9 +159,11 @@ public class UiButtonMotion : Component, IPointerEnter, IPointerExit, IPointerDo
 
     private Image? MakeGlow()
     {
+        // The shape that lights up may be a picture in the button.
+        var shape = button!.Target?.Node ?? Node;
         if (AuthoredSurface)
-            return GameplayAssets.Load<Template>("UI/Effects/ButtonActivationGlow")?.Create(Node).Get<Image>();
-        var image = GameUiTheme.Rect(Node, "ButtonActivationGlow", Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero, Color.Clear).Get<Image>()!;
+            return GameplayAssets.Load<Template>("UI/Effects/ButtonActivationGlow")?.Create(shape).Get<Image>();
+        var image = GameUiTheme.Rect(shape, "ButtonActivationGlow", Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero, Color.Clear).Get<Image>()!;
         image.Flat = true;
         return image;
     }
