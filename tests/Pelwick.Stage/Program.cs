@@ -11,7 +11,7 @@ if (args.Length == 0)
         ./look check           binds all scenes and templates and tells what is wrong or missing
         ./look NAME [steps]    draws a scene ("Shop") or template ("UI/CardFace")
         steps, done in order:
-          click:TEXT  point:TEXT    what is named by its text, name or path
+          click:TEXT  point:TEXT  hold:TEXT    what is named by its text, name or path
           type:TEXT   press:KEY     wait:SECONDS
           play:SECONDS              plays a battle, at the longest to its result
           size:1280x720             the window's size
@@ -92,6 +92,11 @@ void Do(Stage stage, string step)
             break;
         case "type":
             stage.Type(value);
+            break;
+        case "hold":
+            stage.Point(value);
+            Pointer.Down();
+            stage.Wait(0.1f);
             break;
         case "press":
             stage.Press(Enum.Parse<Key>(value, ignoreCase: true));

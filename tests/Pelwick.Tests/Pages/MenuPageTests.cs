@@ -1,0 +1,160 @@
+namespace Pelwick.Tests.Pages;
+
+public sealed class MenuPageTests : IDisposable
+{
+    private readonly ProfileFolder folder = new();
+    private readonly Stage stage = new();
+
+    public MenuPageTests()
+    {
+        ProfileService.CreateSlot(0, "<size=90>阿明</size>");
+        ProfileService.CompleteStoryOpening();
+        ProfileService.Data.storyNameEntered = true;
+        GameSession.EnterSelectedSlot();
+        stage.Wait(1);
+    }
+
+    public void Dispose()
+    {
+        Loop.Reset();
+        GameSession.ResetEntry();
+        GameSession.ForgetPreparations();
+        folder.Dispose();
+    }
+
+    [Fact]
+    public void TheLobbyShowsTheProfileAndFollowsTheMail()
+    {
+        Assert.Equal("MainMenu", Scenes.Active.Name);
+        Assert.Equal("<size=90>阿明</size>", stage.Find("nickname").Get<Text>()!.Content);
+        Assert.False(stage.Find("nickname").Get<Text>()!.Rich);
+        Assert.Equal(0.5f, stage.Find("experienceFill").AnchorMax.X);
+        Assert.False(stage.Shows("开始游戏"));
+
+        Assert.True(stage.Find("unreadDot").IsActiveInTree);
+        foreach (var mail in ProfileService.GetMails())
+            ProfileService.ReadMail(mail.id!);
+        Assert.Throws<ArgumentException>(() => stage.Wait(0.2f).Find("unreadDot"));
+    }
+
+    [Fact]
+    public void OfTwoClicksAtOnceOnlyTheFirstOpensItsPage()
+    {
+        stage.Find("shopButton").Get<Button>()!.Click();
+        stage.Find("generalsButton").Get<Button>()!.Click();
+        stage.Wait(2);
+        Assert.Equal("Shop", Scenes.Active.Name);
+
+        stage.Click("返回").Wait(1);
+        Assert.True(stage.Shows("选择模式"));
+        stage.Click("returnToEntryButton").Wait(1).Click("设置").Wait(1).Click("返回").Wait(1);
+        Assert.True(stage.Shows("开始游戏"));
+    }
+
+    [Fact]
+    public void ASlotIsDeletedOnlyAfterAQuestion()
+    {
+        ProfileSaveSlots.Now = () => new(2026, 12, 17, 23, 5, 0, DateTimeKind.Utc);
+        ProfileService.Save();
+        GameSession.OpenSaveSelection();
+        stage.Wait(1);
+        var saved = ProfileSaveSlots.Now().ToLocalTime().ToString("MM-dd HH:mm");
+        Assert.True(stage.Shows($"Lv1  ·  1 场 / 1 胜\n序章已通关\n上次保存 {saved}"));
+
+        stage.Click("删除").Click("保留");
+        Assert.True(ProfileService.HasSlot(0));
+        stage.Click("删除").Click("确认删除");
+        Assert.False(ProfileService.HasSlot(0));
+        Assert.Equal(6, stage.Texts.Count(text => text == "创建存档"));
+    }
+
+    [Fact]
+    public void ATimeThatIsNoneKeepsNobodyFromTheSlots()
+    {
+        GameSession.OpenSaveSelection();
+        stage.Wait(1);
+        var slot = stage.Find("slots[0]").Get<SaveSlotView>()!;
+
+        slot.Bind(new() { Occupied = true, Games = 3, UpdatedUtcTicks = long.MaxValue }, _ => { }, _ => { });
+
+        Assert.Equal("Lv0  ·  3 场 / 0 胜\n序章待完成", slot.infoLabel.Content);
+    }
+
+    [Fact]
+    public void AnOfferIsChangedOnceForACard()
+    {
+        OpenDraft(GameMode.Duel);
+        var offers = GameSession.RankedOffersForSeat(1);
+        var first = offers[0];
+        var left = GeneralCatalog.CreateFiveTigerPool().Except(offers).Single();
+        var draft = Scenes.Find<AuthoredDraftOffers>(includeInactive: false)!;
+
+        Choose(0);
+        Assert.True(draft.confirmButton.Interactable);
+        Change(0);
+        Assert.Equal((left, "请选择一位出战武将", "换将卡 × 9 · 每位候选仅可换 1 次"), (offers[0], draft.selection.Content, draft.stock.Content));
+        Assert.False(draft.confirmButton.Interactable);
+        Assert.Equal([false, true, true, true], draft.candidates.Select(card => card.rerollButton.Node.Active));
+
+        Change(1);
+        Assert.Equal(first, offers[1]);
+        Assert.False(GameSession.HasGeneralSelection);
+        Choose(1);
+        stage.Click("确认出战").Wait(0.5f);
+        Assert.Equal(("Battle1v1", first), (Scenes.Active.Name, GameSession.SelectedGeneral));
+    }
+
+    [Fact]
+    public void WithoutAnotherGeneralNoOfferCanBeChanged()
+    {
+        ProfileService.GetGeneral(nameof(GeneralId.Drummet))!.owned = false;
+        OpenDraft(GameMode.Duel);
+
+        var draft = Scenes.Find<AuthoredDraftOffers>(includeInactive: false)!;
+        Assert.All(draft.candidates, card => Assert.True(card.rerollButton is { IsRunning: true, Interactable: false }));
+    }
+
+    [Fact]
+    public void AnAllyHasChosenAmongHisOwnOffers()
+    {
+        OpenDraft(GameMode.Team2v2);
+
+        var ally = GeneralCatalog.Get(GameSession.RankedAllyGeneral!.Value).Name;
+        Assert.True(stage.Shows($"AI 已锁定：{ally}"));
+        var locked = Assert.Single(Scenes.All<DraftCandidateView>(includeInactive: false), card => card.locked.Active);
+        Assert.Equal(ally, locked.generalName.Content);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheLordChoosesFirstInTheIdentityMatch(bool isLord)
+    {
+        do
+            OpenDraft(GameMode.JunZheng);
+        while (GameSession.SelectedLocalSeat == 1 != isLord);
+        var view = Scenes.All<AuthoredGeneralSelectPage.MilitaryView>().Single(view => view.Root.Active);
+        var lord = GameSession.GeneralForBattleSeat(1);
+        Assert.Equal(lord is { } known ? GeneralCatalog.Get(known).Name : "请选择武将", view.Name.Content);
+
+        Choose(0);
+        var chosen = GameSession.SelectedGeneral;
+        Assert.Equal(GeneralCatalog.Get(lord ?? chosen).Name, view.Name.Content);
+        Assert.Equal(isLord, view.Meta.Content.Contains(" · 主公 · "));
+
+        stage.Click(isLord ? "确认主公武将" : "确认出战").Wait(0.5f);
+        var players = TurnManager.Instance!.players;
+        Assert.Equal(("Battle1v1", 8), (Scenes.Active.Name, players.Count));
+        Assert.Equal((chosen, lord ?? chosen), (players[GameSession.SelectedLocalSeat - 1].generalId, players[0].generalId));
+    }
+
+    private void OpenDraft(GameMode mode)
+    {
+        GameSession.SelectMode(mode);
+        stage.Wait(1);
+    }
+
+    private void Choose(int slot) => stage.Click($"candidates[{slot}]/highlight/selectButton");
+
+    private void Change(int slot) => stage.Click($"candidates[{slot}]/highlight/rerollButton");
+}
