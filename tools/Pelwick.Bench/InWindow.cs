@@ -13,10 +13,18 @@ internal static class InWindow
     public static void Run(string scene)
     {
         using var window = new Window("Pelwick.Bench", 1920, 1080);
-        if (scene == "text")
-            DrawText(window);
-        else
-            MoveObjects(window);
+        switch (scene)
+        {
+            case "text":
+                DrawText(window);
+                break;
+            case "pages":
+                new PageWalk(window).Run();
+                break;
+            default:
+                MoveObjects(window);
+                break;
+        }
     }
 
     private static void DrawText(Window window)
