@@ -1,0 +1,154 @@
+namespace Pelwick.Gameplay;
+
+/// <summary>The looks of one general. In battle the player may also see those of other seats, but not change them.</summary>
+public class AuthoredSkinPicker : Component
+{
+    public Text title = null!;
+    public Text status = null!;
+    public Text useCaption = null!;
+    public Text? battleSkinName;
+    public Text? battleEquippedName;
+    public Image portrait = null!;
+    public Button closeButton = null!;
+    public Button useButton = null!;
+    public Button previewButton = null!;
+    public Button closePreviewButton = null!;
+    public Node preview = null!;
+    public Image previewArt = null!;
+    public CatalogProductView template = null!;
+    public Node content = null!;
+
+    /// <summary>Has the colour of the general's faction.</summary>
+    public Image? factionGround;
+
+    private readonly List<CatalogProductView> cards = [];
+    private List<GeneralSkinDefinition> skins = [];
+    private GeneralSkinDefinition selected = null!;
+    private GeneralId general;
+    private Player? battlePlayer;
+    private bool battleMode;
+    private Action? closed;
+
+    private bool CanEdit => !battleMode || !battlePlayer.Exists() || PlayerAppearance.IsLocal(battlePlayer);
+
+    private string Equipped => battlePlayer.Exists() ? PlayerAppearance.SelectedSkin(battlePlayer) : ProfileService.SelectedSkin(general);
+
+    public void Show(GeneralId general, Player? player, bool inBattle, Action? onClosed)
+    {
+        (this.general, battlePlayer, battleMode, closed) = (general, player, inBattle, onClosed);
+        skins = GeneralSkinCatalog.ForGeneral(general);
+        selected = skins.Find(skin => skin.Id == Equipped) ?? skins[0];
+
+        foreach (var card in cards)
+            card.Node.Destroy();
+        cards.Clear();
+        var faction = FactionCatalog.ColorOf(FactionCatalog.For(general));
+        Tint(factionGround, faction);
+        foreach (var _ in skins)
+        {
+            var card = template.Copy(content);
+            Tint(card.factionGround, faction);
+            card.Node.Active = true;
+            cards.Add(card);
+        }
+
+        closeButton.Clicked = Close;
+        useButton.Clicked = Use;
+        previewButton.Clicked = Preview;
+        closePreviewButton.Clicked = ClosePreview;
+        ClosePreview();
+        Refresh();
+        Node.Active = true;
+        Node.Index = int.MaxValue;
+    }
+
+    public void Close()
+    {
+        ClosePreview();
+        Node.Active = false;
+        closed?.Invoke();
+    }
+
+    protected override void Frame()
+    {
+        if (battleMode && AppearanceOverlayGuard.RequiredInteraction)
+            Close();
+        else if (Keys.WasPressed(Key.Escape) && preview.Active)
+            ClosePreview();
+        else if (Keys.WasPressed(Key.Escape))
+            Close();
+    }
+
+    private void Refresh()
+    {
+        var equipped = Equipped;
+        title.Content = $"{GeneralCatalog.Get(general).Name} · 皮肤";
+        for (var i = 0; i < cards.Count; i++)
+        {
+            var skin = skins[i];
+            void Select()
+            {
+                selected = skin;
+                Refresh();
+            }
+            var state = skin.Id == equipped ? "使用中" : ProfileService.OwnsSkin(skin.Id) ? "已拥有" : $"{skin.Coins} 铜钱";
+            cards[i].Bind(skin.Name, skin.Description, state, GeneralSkinCatalog.Portrait(general, skin.Id), portrait: true, "选择", Select, Select, available: true);
+            cards[i].SetSelected(skin == selected);
+        }
+        BattlePortraits.FillFrame(portrait, GeneralSkinCatalog.Portrait(general, selected.Id), fitInside: true);
+
+        var isOwned = ProfileService.OwnsSkin(selected.Id);
+        var isInUse = selected.Id == equipped;
+        var hasArt = selected.IsDefault || BattlePortraits.LoadSprite(selected.ArtPath) is not null;
+        var hasGeneral = ProfileService.HasGeneral(general);
+        status.Content = (battleMode, CanEdit) switch
+        {
+            (true, true) => "更换后即时生效，自动保存",
+            (true, false) => "其他玩家的皮肤仅可查看",
+            _ => $"{selected.Name} · {(isInUse ? "当前使用中" : isOwned ? "更换后即时生效，自动保存" : "商店解锁")}",
+        };
+        if (battleSkinName.Exists())
+            battleSkinName.Content = selected.Name;
+        if (battleEquippedName.Exists())
+            battleEquippedName.Content = $"当前：{GeneralSkinCatalog.Find(equipped)?.Name ?? "默认原画"}";
+        useCaption.Content = (hasArt, CanEdit) switch
+        {
+            (_, false) => "仅可查看",
+            (false, true) => "资源未就绪",
+            _ when !isOwned => "商店解锁",
+            _ => !hasGeneral ? "请先拥有武将" : isInUse ? "使用中" : "使用皮肤",
+        };
+        useButton.Interactable = hasArt && CanEdit && (isOwned ? hasGeneral && !isInUse : !battleMode);
+    }
+
+    private void Use()
+    {
+        var isOwned = ProfileService.OwnsSkin(selected.Id);
+        if (!CanEdit || (battleMode && !isOwned))
+            return;
+        if (!isOwned)
+        {
+            GameSession.Load(GameSession.ShopScene);
+            return;
+        }
+        ProfileService.TryEquipSkin(general, selected.Id);
+        Refresh();
+        if (battleMode)
+            UI_MainPanel.Instance?.RefreshAll();
+    }
+
+    private void Preview()
+    {
+        previewArt.Picture = GeneralSkinCatalog.Portrait(general, selected.Id);
+        preview.Active = true;
+        preview.Index = int.MaxValue;
+    }
+
+    private void ClosePreview() => preview.Active = false;
+
+    private static void Tint(Image? ground, Color color)
+    {
+        if (ground.Exists())
+            ground.Color = color;
+    }
+}

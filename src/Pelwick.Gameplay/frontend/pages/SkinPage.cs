@@ -1,0 +1,26 @@
+namespace Pelwick.Gameplay;
+
+/// <summary>Opens the looks of a general over a battle or a page.</summary>
+public static partial class SkinPage
+{
+    /// <summary>For a seat whose general has only one look there is nothing to show.</summary>
+    public static void Show(Node root, GeneralId general, Player? player)
+    {
+        if (!player.Exists() || HasSkins(general))
+            AuthoredBattleSkinHost.Show(root, general, player);
+    }
+
+    public static void ShowForGeneral(Node root, GeneralId general)
+    {
+        if (HasSkins(general))
+            AuthoredBattleSkinHost.Show(root, general, null);
+    }
+
+    public static void Close(Node? root)
+    {
+        if (root.Exists())
+            root.Destroy();
+    }
+
+    private static bool HasSkins(GeneralId general) => GeneralSkinCatalog.ForGeneral(general).Count > 1;
+}

@@ -1,0 +1,10 @@
+namespace Pelwick.Gameplay;
+
+/// <summary>Tells when whatever shows a seat's looks must make room.</summary>
+public static partial class AppearanceOverlayGuard
+{
+    /// <summary>The battle needs the player now.</summary>
+    public static bool RequiredInteraction
+        => PlayerInfoPanel.HasRequiredInteraction
+            || UI_MainPanel.Instance is { HasActivePlayerSelection: true } or { HasActiveTargetSelection: true };
+}
