@@ -26,7 +26,7 @@ internal sealed class PageWalk(Window window)
         Open("general select", "modes[4]/selectButton");
         Open("mode select again", "Back");
         Open("ranked draft", "modes[0]/selectButton");
-        stage.Click("candidates[0]/selectButton");
+        stage.Click("candidates[0]/highlight/selectButton");
         Open("battle", "confirmButton");
     }
 

@@ -49,6 +49,9 @@ public sealed class Picture
     /// <see cref="In"/> the widget's colour, where other pictures are multiplied by it.</summary>
     public bool HasTint => ReadTint is not null;
 
+    /// <summary>Drawn in place of the images.</summary>
+    internal LineArt? Lines { get; init; }
+
     /// <summary>What the chosen colour adds to the image, for full white.</summary>
     internal Func<int, SKImage>? ReadTint { get; init; }
 

@@ -34,11 +34,13 @@ public static class VectorArt
         if (IsStale(file))
             Paint(file);
         using var codec = SKCodec.Create(Painted(file, 1));
-        var bleed = File.ReadLines(file).First().Contains(Overflow) ? Bleed : 0;
+        var head = File.ReadLines(file).First();
+        var bleed = head.Contains(Overflow) ? Bleed : 0;
         return new(codec.Info.Width - 2 * bleed, codec.Info.Height - 2 * bleed, density => Read(Painted(file, density)))
         {
             Parts = parts,
             Bleed = bleed,
+            Lines = head.Contains(LineArt.Mark) ? new(File.ReadAllText(file)) : null,
             ReadTint = File.Exists(Painted(file, 1, "-tint")) ? density => Read(Painted(file, density, "-tint")) : null,
         };
     }

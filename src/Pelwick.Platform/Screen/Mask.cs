@@ -47,10 +47,11 @@ public sealed class Mask : Component
     /// <summary>Takes away from what has been drawn in the layer.</summary>
     internal void PaintFade(SKCanvas canvas)
     {
-        var foot = -Node.Rect.Y;
+        var rect = Node.Rect;
+        var foot = -rect.Y;
         using var shader = SKShader.CreateLinearGradient(new(0, foot - fade), new(0, foot), [SKColors.White, SKColors.Transparent], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = shader, BlendMode = SKBlendMode.DstIn };
-        canvas.DrawPaint(paint);
+        canvas.DrawRect(new(rect.X, foot - fade, rect.Right, foot), paint);
     }
 
     protected override void OnEnable() => Painter.Touch();

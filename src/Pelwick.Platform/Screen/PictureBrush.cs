@@ -9,6 +9,13 @@ internal static class PictureBrush
 
     public static void Whole(SKCanvas canvas, Picture picture, SKRect area, Color color, bool flat)
     {
+        if (picture.Lines is { } lines)
+        {
+            canvas.Translate(area.Left, area.Top);
+            canvas.Scale(area.Width / picture.Width, area.Height / picture.Height);
+            lines.Draw(canvas, color);
+            return;
+        }
         var image = ImageFor(picture, ScaleOf(canvas.TotalMatrix) * area.Width / picture.Width, flat, ref color);
         Draw(canvas, image, new(0, 0, image.Width, image.Height), Reach(picture, area), color, flat);
     }

@@ -206,7 +206,7 @@ public sealed partial class Text : ILayoutSize
     }
 
     private static float Pitch(int code, int next)
-        => code == ' ' ? BlankColumn / UsualColumn : code < 128 && next < 128 ? LatinColumn / UsualColumn : 1;
+        => code is ' ' or '·' ? BlankColumn / UsualColumn : code < 128 && next < 128 ? LatinColumn / UsualColumn : 1;
 
     private bool IsColumn => downwards || upwards;
 

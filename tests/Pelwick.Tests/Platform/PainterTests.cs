@@ -32,7 +32,11 @@ public sealed class PainterTests : IDisposable
             var node = new Node($"Thing{i}", page) { Position = new(Any(1600) - 800, Any(900) - 450), SizeDelta = new(Any(300), Any(200)), Angle = i % 5 * 10 };
             Graphic graphic = (i % 4) switch { 0 => node.Add<Text>(), 1 => node.Add<Dots>(), _ => node.Add<Image>() };
             graphic.Color = new(Any(1), Any(1), Any(1), 0.5f + Any(0.5f));
-            node.Add<CanvasGroup>();
+            node.Add<CanvasGroup>().AsOne = i % 3 == 0;
+            if (i % 6 == 0)
+                new Node("Inner", node) { Position = new(40, 20), SizeDelta = new(Any(300), Any(200)) }.Add<Image>().Color = new(Any(1), Any(1), 0);
+            if (i % 12 == 0)
+                node.Add<Mask>().Fade = 50;
             if (i % 7 == 0)
                 node.Add<Outline>().Distance = new(6, -6);
             return graphic;
@@ -101,6 +105,30 @@ public sealed class PainterTests : IDisposable
             text.Align = Align.Center;
             text.Size = 21;
         }
+    }
+
+    [Fact]
+    public void AGroupFadesAsOnePictureAndAMaskTowardsItsFoot()
+    {
+        Node Cover(Node parent, Color color)
+        {
+            var node = new Node("Cover", parent) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, SizeDelta = Vector2.Zero };
+            node.Add<Image>().Color = color;
+            return node;
+        }
+        Cover(page, Color.Black);
+        var group = Cover(page, new(0, 0, 1));
+        Cover(group, new(1, 0, 0));
+        (group.Add<CanvasGroup>().AsOne, group.Get<CanvasGroup>()!.Alpha) = (true, 0.5f);
+        group.Add<Mask>().Fade = Screen.DesignSize.Y / 2;
+
+        Paint(whole, Painter.Paint);
+
+        Assert.InRange(whole.GetPixel(320, 20).Red, 125, 130);
+        Assert.Equal(0, whole.GetPixel(320, 20).Blue);
+        // The mask cuts what lies in its object, not the object's own image.
+        Assert.InRange(whole.GetPixel(320, 270).Red, 61, 67);
+        Assert.InRange(whole.GetPixel(320, 270).Blue, 61, 67);
     }
 
     private static void Paint(SKBitmap picture, Action<SKCanvas> paint)

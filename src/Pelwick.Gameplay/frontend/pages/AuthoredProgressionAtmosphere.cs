@@ -13,14 +13,14 @@ public class AuthoredProgressionAtmosphere : Component
     /// <summary>Where sparks begin, from the middle.</summary>
     public float sparkRadius = 55;
 
-    private List<Image>? rays;
+    private List<LightRay>? rays;
     private List<Image>? sparks;
 
     /// <param name="time">In seconds since it began.</param>
     /// <param name="strength">From 0 to 1.</param>
     public void Animate(float time, float strength)
     {
-        rays ??= rayContainer.All<Image>();
+        rays ??= rayContainer.All<LightRay>();
         sparks ??= sparkContainer.All<Image>();
 
         halo.Node.Angle = haloSpeed * time;
