@@ -1,7 +1,7 @@
 namespace Pelwick.Gameplay;
 
 /// <summary>The story before the first battle, line by line, and after it the rewards and the player's name.</summary>
-public class AuthoredProloguePage : AuthoredScenePage
+public partial class AuthoredProloguePage : AuthoredScenePage
 {
     public Node story = null!;
     public Node aftermath = null!;

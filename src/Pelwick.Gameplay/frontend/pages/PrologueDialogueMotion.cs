@@ -11,6 +11,7 @@ public class PrologueDialogueMotion : Component
     private Text? speaker;
     private Text? line;
     private Vector2 portraitHome;
+    private Vector2 animatedPosition;
     private float lineStarted;
 
     public bool IsTyping => line.Exists() && line.VisibleCount < line.CharacterCount;
@@ -18,7 +19,7 @@ public class PrologueDialogueMotion : Component
     public void Initialize(Image portraitImage, Text speakerLabel, Text lineLabel)
     {
         (portrait, speaker, line) = (portraitImage, speakerLabel, lineLabel);
-        portraitHome = portrait.Node.Position;
+        portraitHome = animatedPosition = portrait.Node.Position;
     }
 
     public void SetLine(string name, string text, Picture? art)
@@ -39,6 +40,13 @@ public class PrologueDialogueMotion : Component
             line.VisibleCount = line.CharacterCount;
     }
 
+    /// <summary>After the wide layout has moved the portrait, it moves about its new place.</summary>
+    public void RefreshPortraitHome()
+    {
+        if (portrait.Exists() && portrait.Node.Position != animatedPosition)
+            portraitHome = portrait.Node.Position;
+    }
+
     protected override void Frame()
     {
         if (!line.Exists() || !portrait.Exists())
@@ -52,6 +60,6 @@ public class PrologueDialogueMotion : Component
     private void ShowPortrait(float share)
     {
         portrait!.Color = portrait.Picture is null ? Color.Clear : Color.White.Alpha(share);
-        portrait.Node.Position = portraitHome - new Vector2(PortraitWay * (1 - share), 0);
+        portrait.Node.Position = animatedPosition = portraitHome - new Vector2(PortraitWay * (1 - share), 0);
     }
 }

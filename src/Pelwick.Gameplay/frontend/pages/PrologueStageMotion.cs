@@ -17,11 +17,20 @@ public class PrologueStageMotion : Component
     /// <summary>The cards have canvas groups of their own.</summary>
     public bool authoredView;
 
-    private readonly List<(int Place, Node Node, Vector2 Home, CanvasGroup Group)> cards = [];
+    private readonly List<Card> cards = [];
     private string? activeSpeaker;
     private float started;
 
     public void SetSpeaker(GeneralId? id) => activeSpeaker = id?.ToString();
+
+    /// <summary>After the wide layout has moved cards, they move about their new places.</summary>
+    public void RefreshLayoutOrigins()
+    {
+        foreach (var card in cards.Where(card => card.Node.Position != card.Animated))
+            card.Home = card.Node.Position;
+    }
+
+    public void RestoreLayoutOrigins() => cards.ForEach(card => card.Node.Position = card.Home);
 
     protected override void Wake()
     {
@@ -32,22 +41,30 @@ public class PrologueStageMotion : Component
             if (card.Get<Image>() is null || (card.Get<CanvasGroup>() ?? (authoredView ? null : card.Add<CanvasGroup>())) is not { } group)
                 continue;
             group.Alpha = 0;
-            cards.Add((i, card, card.Position, group));
+            cards.Add(new(i, card, group) { Home = card.Position, Animated = card.Position });
         }
     }
 
     protected override void Frame()
     {
         var now = Clock.RealTime;
-        foreach (var (i, card, home, group) in cards)
+        foreach (var card in cards)
         {
+            var (i, node, group) = card;
             var entered = 1 - MathF.Pow(1 - Math.Clamp((now - started - Delay * i) / EntranceTime, 0, 1), 3);
-            var speaks = card.Name == activeSpeaker;
+            var speaks = node.Name == activeSpeaker;
             group.Alpha = entered * (activeSpeaker is null ? NobodySpeaksAlpha : speaks ? 1 : ListenerAlpha);
             var side = i < Heroes ? -1 : 1;
             var bob = 5 * MathF.Sin(1.15f * now + 0.75f * i);
-            card.Position = home + new Vector2(side * Entrance.X * (1 - entered), bob + Entrance.Y * (1 - entered));
-            card.Scale = new(entered * (speaks ? SpeakerScale : 1));
+            node.Position = card.Animated = card.Home + new Vector2(side * Entrance.X * (1 - entered), bob + Entrance.Y * (1 - entered));
+            node.Scale = new(entered * (speaks ? SpeakerScale : 1));
         }
+    }
+
+    private sealed record Card(int Place, Node Node, CanvasGroup Group)
+    {
+        public Vector2 Home { get; set; }
+
+        public Vector2 Animated { get; set; }
     }
 }
