@@ -16,6 +16,7 @@ public sealed partial class Text : ILayoutSize
     private const float UsualColumn = 1.1f;
     private const float LatinColumn = 0.92f;
     private const float BlankColumn = 0.45f;
+    private const float DotColumn = 0.55f;
 
     /// <summary>From the baseline up to the middle of a Chinese character, as a share of the size.</summary>
     private const float Middle = 0.38f;
@@ -206,7 +207,15 @@ public sealed partial class Text : ILayoutSize
     }
 
     private static float Pitch(int code, int next)
-        => code is ' ' or '·' ? BlankColumn / UsualColumn : code < 128 && next < 128 ? LatinColumn / UsualColumn : 1;
+        => code switch
+        {
+            ' ' => BlankColumn,
+            '·' => DotColumn,
+            < 128 when next < 128 => LatinColumn,
+            _ => UsualColumn,
+        } / UsualColumn;
+
+    private bool IsDot(in Line line) => line.Start < line.End && characters[line.Start].Code == '·';
 
     private bool IsColumn => downwards || upwards;
 
@@ -255,7 +264,7 @@ public sealed partial class Text : ILayoutSize
         {
             line.Left = (room.X - line.Width) * (IsColumn ? 0.5f : right);
             line.Top = top;
-            line.Baseline = top + (IsColumn && lineHeight <= 0 ? line.Size * UsualColumn : line.Height) / 2 + line.Size * Middle;
+            line.Baseline = top + (IsColumn && lineHeight <= 0 && !IsDot(line) ? line.Size * UsualColumn : line.Height) / 2 + line.Size * Middle;
             top += line.Height;
         }
     }

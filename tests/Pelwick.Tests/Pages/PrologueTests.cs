@@ -50,9 +50,12 @@ public sealed class PrologueTests : IDisposable
         using (var pixels = dark.PeekPixels())
             Assert.True(pixels.GetPixelColor(900, 200).Red < 60);
 
-        stage.Wait(0.2f);
-        Assert.True(GameSession.IsStoryBattle);
-        Assert.Equal(GameMode.Prologue, GameSession.SelectedMode);
+        stage.Wait(0.5f);
+        Assert.Equal(("Battle1v1", 7), (Scenes.Active.Name, TurnManager.Instance!.players.Count));
+        stage.Wait(5).Click("完成").Wait(0.9f);
+        Assert.True(stage.Shows("开战"));
+        stage.Wait(1.5f);
+        Assert.False(stage.Shows("开战"));
     }
 
     [Fact]
