@@ -1,3 +1,5 @@
+using Pelwick.Launcher;
+
 namespace Pelwick.Tests.Pages;
 
 public sealed class MenuPageTests : IDisposable
@@ -7,6 +9,7 @@ public sealed class MenuPageTests : IDisposable
 
     public MenuPageTests()
     {
+        Preferences.SetString("LastAnnouncementVersion", ReleaseBuildInfo.Version);
         ProfileService.CreateSlot(0, "<size=90>阿明</size>");
         ProfileService.CompleteStoryOpening();
         ProfileService.Data.storyNameEntered = true;
