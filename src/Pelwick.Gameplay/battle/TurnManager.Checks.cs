@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Pelwick.Gameplay;
 
 // What must hold between two turns. A fault shows here long before it shows on the screen.
@@ -7,11 +5,9 @@ public partial class TurnManager
 {
     private Card[] deck = [];
 
-    [Conditional("DEBUG")]
     private void NoteDeck(CardManager piles) => deck = [.. piles.drawPile];
 
     /// <summary>Nothing is left open, and every card of the deck lies in exactly one place.</summary>
-    [Conditional("DEBUG")]
     private void CheckTable()
     {
         if (!isGameRunning)
@@ -21,7 +17,7 @@ public partial class TurnManager
         Expect(deathPipelineDepth == 0, "the settlement of a death is left open");
         Expect(!ResponsePauseTracker.IsWaitingForOtherThan(null), "a question is left open");
 
-        var seen = new HashSet<Card>();
+        var seen = new HashSet<Card>(deck.Length);
         foreach (var card in CardsOnTheTable())
             Expect(seen.Add(card), $"{card.DisplayName} ({card.InstanceId}) lies in two places");
         foreach (var card in deck)

@@ -15,7 +15,7 @@ public partial class TurnManager
         aiPlayTimeRemaining = PlayPhaseSeconds;
         aiPlayDecisionDepth = 0;
         ShowTimer(player, 1, visible: true);
-        aiPlayRoutine = Run(RunAiPlayActions(player));
+        aiPlayRoutine = RunInMatch(RunAiPlayActions(player));
         try
         {
             while (isGameRunning)

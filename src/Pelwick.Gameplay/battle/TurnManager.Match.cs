@@ -7,7 +7,8 @@ public partial class TurnManager
     private const int FewestRoomSeats = 2;
     private const int MostRoomSeats = 8;
 
-    private Routine? deferredDeaths;
+    /// <summary>The loop, and whatever a seat does beside it.</summary>
+    private readonly List<Routine> matchRoutines = [];
 
     protected override IEnumerator Start()
     {
@@ -93,7 +94,16 @@ public partial class TurnManager
                 seat.isAI = true;
         }
         UI_MainPanel.Instance?.SetCurrentPlayer(LocalPlayer);
-        gameLoop = Run(GameLoop());
+        RunInMatch(GameLoop());
+    }
+
+    /// <summary>Runs what must not outlive the match.</summary>
+    public Routine RunInMatch(IEnumerator body)
+    {
+        matchRoutines.RemoveAll(routine => routine.IsDone);
+        var running = Run(body);
+        matchRoutines.Add(running);
+        return running;
     }
 
     private void ChooseMatchRules()
@@ -171,11 +181,8 @@ public partial class TurnManager
 
         SimultaneousResponseWindow.CancelAll();
         ClearAiPlayTimer();
-        foreach (var suspended in suspendedPlayPhases.ToArray())
-            Stop(suspended.aiRoutine);
-        Stop(deferredDeaths);
-        Stop(gameLoop);
-        gameLoop = null;
+        foreach (var routine in matchRoutines)
+            routine.Stop();
 
         pendingVictoryCheck = false;
         deathPipelineDepth = 0;
@@ -203,7 +210,7 @@ public partial class TurnManager
             return;
         }
         pendingVictoryCheck = false;
-        deferredDeaths = Run(Expansion16Controller.ResolveDeaths());
+        RunInMatch(Expansion16Controller.ResolveDeaths());
     }
 
     /// <summary>Hands the local seat to the computer or back; the running play phase follows at once.</summary>

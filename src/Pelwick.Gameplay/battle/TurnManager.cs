@@ -27,7 +27,6 @@ public partial class TurnManager : Singleton<TurnManager>
     private bool suppressRoundStart;
 
     // The running turn.
-    private Routine? gameLoop;
     private int enemyKillsThisTurn;
     private bool inDrawPhase;
     private Player? activePlayPhasePlayer;

@@ -70,7 +70,7 @@ public partial class UI_MainPanel
                 ResolveAreaSelection(card);
                 return;
             case Question.Feeding:
-                Run(FeedFish(card));
+                Begin(FeedFish(card));
                 return;
             case Question.Discard:
                 ToggleDiscardCard(index);
@@ -151,7 +151,7 @@ public partial class UI_MainPanel
                 selectedResponseType = GetSelectedCard()!.type;
                 break;
             case Question.Discard:
-                Run(DiscardSelectedCards(GetSelectedDiscardCards()));
+                Begin(DiscardSelectedCards(GetSelectedDiscardCards()));
                 break;
         }
     }

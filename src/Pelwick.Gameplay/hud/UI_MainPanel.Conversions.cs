@@ -101,9 +101,9 @@ public partial class UI_MainPanel
         else if (singleCardPlayActive)
             CompleteSingleCardPlay(new() { Card = source, IsConvertedSha = true, Targets = [.. selectedPlayTargets] });
         else if (Expansion16Controller.Has(currentPlayer, "双雄"))
-            Run(Resolve(NewGeneralsController.UseFembrillDuel(currentPlayer!, source, selectedPlayTargets[0])));
+            Begin(Resolve(NewGeneralsController.UseFembrillDuel(currentPlayer!, source, selectedPlayTargets[0])));
         else
-            Run(Resolve(currentPlayer!.UseConvertedShaAndWait(source, selectedPlayTargets[0])));
+            Begin(Resolve(currentPlayer!.UseConvertedShaAndWait(source, selectedPlayTargets[0])));
     }
 
     /// <summary>丈八蛇矛: the player picks two hand cards and then, unless they are an answer, a target.</summary>
@@ -168,7 +168,7 @@ public partial class UI_MainPanel
         // Used at once, the cards count in the order of the hand.
         if (skillCardIndices[0] > skillCardIndices[1])
             (first, second) = (second, first);
-        Run(Resolve(currentPlayer.UseZhangBaAsShaAndWait(first, second, target)));
+        Begin(Resolve(currentPlayer.UseZhangBaAsShaAndWait(first, second, target)));
     }
 
     /// <summary>铁索连环 can be exchanged for a new card.</summary>

@@ -37,7 +37,7 @@ public partial class UI_MainPanel
         isInitialized = true;
 
         authoredZhangBa.Clicked += EnterZhangBaSkillMode;
-        authoredRecast.Clicked += () => Run(RecastSelectedTieSuo());
+        authoredRecast.Clicked += () => Begin(RecastSelectedTieSuo());
         authoredLogToggle.Clicked += ToggleCombatLog;
         for (var i = 0; i < authoredSkills.Length; i++)
         {

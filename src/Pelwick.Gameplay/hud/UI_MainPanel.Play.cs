@@ -104,9 +104,12 @@ public partial class UI_MainPanel
         }
         else
         {
-            Run(Resolve(currentPlayer!.UseCardAndWait(card, targets)));
+            Begin(Resolve(currentPlayer!.UseCardAndWait(card, targets)));
         }
     }
+
+    /// <summary>What the player does belongs to the match and ends with it.</summary>
+    private static void Begin(IEnumerator action) => TurnManager.Instance?.RunInMatch(action);
 
     /// <summary>Plays a card: the time stands still meanwhile, and afterwards the player has all of it again.</summary>
     private IEnumerator Resolve(IEnumerator action)

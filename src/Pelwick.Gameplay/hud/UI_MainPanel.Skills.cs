@@ -24,7 +24,7 @@ public partial class UI_MainPanel
         if (!CanActivateGeneralSkill(skill))
             return;
         if (SkillRoutine(currentPlayer, skill) is { } routine)
-            Run(RunActivePlaySkill(RunBusy(routine)));
+            Begin(RunActivePlaySkill(RunBusy(routine)));
         else
             EnterGeneralSkillMode(skill.Name);
     }

@@ -81,6 +81,19 @@ public sealed class PlayPhaseTests : IDisposable
         Assert.True(hud.CanFinishPlayPhase());
     }
 
+    [Fact]
+    public void APlayEndsWithTheMatch()
+    {
+        battle[1].Holds("杀");
+        hud.SelectCard(0);
+        hud.OnConfirmClick();
+
+        battle.Turns.StopGame();
+        battle.RunUntil(() => !hud.interactionBusy);
+
+        Assert.Equal(4, battle[2].Player.currentHP);
+    }
+
     /// <summary>A neighbour's skill may take a card while the player is still choosing.</summary>
     [Fact]
     public void PicksStayWithTheirCards()
