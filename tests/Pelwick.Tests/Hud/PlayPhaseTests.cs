@@ -89,7 +89,8 @@ public sealed class PlayPhaseTests : IDisposable
         hud.OnConfirmClick();
 
         battle.Turns.StopGame();
-        battle.RunUntil(() => !hud.interactionBusy);
+        for (var second = 0; second < 20; second++)
+            Loop.Tick(1);
 
         Assert.Equal(4, battle[2].Player.currentHP);
     }
