@@ -92,6 +92,32 @@ public sealed class CardUseTests
     }
 
     [Fact]
+    public void DivineStrengthWantsTwoAttacksInADuel()
+    {
+        using var battle = Table(seats: 2, GameMode.Duel);
+        battle[1].Is(GeneralId.Him).Has(hp: 4).Holds("决斗");
+        battle[2].Holds("杀", "杀", "杀");
+
+        battle[1].Uses("决斗", on: 2);
+
+        Assert.Equal([3, 4], battle.Hp(1, 2));
+        Assert.Equal("杀", battle[2].Hand);
+    }
+
+    [Fact]
+    public void TheAxeDoesNotPayForItself()
+    {
+        using var battle = Table(seats: 2, GameMode.Duel);
+        battle[1].Wears("贯石斧").Holds("杀", "桃");
+        battle[2].Holds("闪");
+
+        battle[1].Uses("杀", on: 2);
+
+        Assert.Equal([4], battle.Hp(2));
+        Assert.Equal("桃", battle[1].Hand);
+    }
+
+    [Fact]
     public void ADodgeLostWhileThinkingDoesNotSave()
     {
         using var battle = Table(seats: 2, GameMode.Duel);

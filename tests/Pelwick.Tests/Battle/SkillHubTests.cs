@@ -36,6 +36,20 @@ public class SkillHubTests
     }
 
     [Fact]
+    public void AUseThatCostsItsUsersLifeHitsNobody()
+    {
+        using var battle = Battle.With(seats: 3);
+        battle[1].Is(GeneralId.Sorrendt).Has(hp: 1, max: 1).Holds("杀").Player.pack.awakened = true;
+
+        battle[1].Uses("杀", on: 2);
+
+        Assert.True(battle[1].Player.IsDead);
+        Assert.Equal([4], battle.Hp(2));
+        Assert.Equal("杀", Assert.Single(battle.Piles.discardPile).DisplayName);
+        Assert.Null(Expansion16Controller.Current);
+    }
+
+    [Fact]
     public void AUseThatEndsFirstLeavesTheOthersInProgress()
     {
         using var battle = Battle.With(seats: 3);

@@ -21,6 +21,21 @@ public sealed class TurnTests
     }
 
     [Fact]
+    public void WhoeverDiesInItsFirstTurnGetsNoSecond()
+    {
+        using var battle = Battle.With(seats: 3);
+        battle[1].Is(GeneralId.FembrillTollaver);
+        battle.Turns.StopGame();
+        battle.Turns.StartGame();
+        battle.RunUntil(() => battle.Turns.IsPlayPhaseActive);
+
+        battle.Turns.Run(Expansion16Controller.ForceDeath(battle[1].Player));
+        battle.RunUntil(() => battle.Turns.ResolvingTurnPlayer == battle[2].Player);
+
+        Assert.DoesNotContain("A发动【双神】，进行额外回合", battle.Hud.Log);
+    }
+
+    [Fact]
     public void TheNewestDelayedTrickIsJudgedFirst()
     {
         using var battle = Battle.With(seats: 2).NextCards("杀♠K", "桃♥2");
