@@ -39,7 +39,8 @@ public sealed class Newcomer(Stage stage)
         if (UI_MainPanel.Instance is not { } table)
             return;
         var asked = table.authoredPrompt.IsRunning ? table.authoredPrompt.Content : "";
-        if (asked != question)
+        // While a card is picked, the line speaks of that card.
+        if (asked != question && table.GetSelectedCard() is null)
         {
             question = asked;
             tried.Clear();
@@ -88,10 +89,12 @@ public sealed class Newcomer(Stage stage)
 
     private void Decide(Button button)
     {
-        var endsTurn = button.Node.Find<Text>()?.Content == "回合结束";
+        var caption = button.Node.Find<Text>()?.Content;
         stage.Click(button.Node);
-        tried.Clear();
-        if (endsTurn)
+        // Nothing could be done with the cards that were picked; they need not be tried again.
+        if (caption != "取消")
+            tried.Clear();
+        if (caption == "回合结束")
             skillsTried.Clear();
     }
 }

@@ -123,6 +123,8 @@ public partial class UI_MainPanel
     private IEnumerator RunBusy(IEnumerator action)
     {
         ResetSelection(true);
+        // Until the panel takes something again the line belongs to those for whom the battle waits.
+        SetResponsePrompt("");
         interactionBusy = cardResolutionActive = true;
         UpdateConfirmState();
         try

@@ -33,6 +33,9 @@ internal static class DisplayList
     /// <summary>Something may stand elsewhere than in the list.</summary>
     public static bool IsStale { get; set; } = true;
 
+    /// <summary>Grows whenever the list has been made anew, by whoever needed it.</summary>
+    public static int Version { get; private set; }
+
     public static Span<Shown> Items
     {
         get
@@ -82,6 +85,7 @@ internal static class DisplayList
         Roots.Clear();
         // Working out the places has asked for no change, whatever it touched.
         IsStale = false;
+        Version++;
     }
 
     private static void Collect(Scene scene)

@@ -9,6 +9,9 @@ namespace Pelwick.Platform;
 /// </summary>
 public static class Painter
 {
+    /// <summary>The sides of a square along its diagonal.</summary>
+    private const float Slant = 0.707f;
+
     private static readonly List<Graphic> Before = [];
     private static readonly List<Graphic> Now = [];
     private static readonly Damage Damage = new();
@@ -164,10 +167,10 @@ public static class Painter
         if (graphic.Node.Outline is { IsRunning: true, Color.A: > 0 } outline)
         {
             var color = outline.Color.Alpha(outline.Color.A * graphic.Color.A * item.Alpha);
-            ReadOnlySpan<Vector2> corners = [new(1, 1), new(1, -1), new(-1, 1), new(-1, -1)];
-            foreach (var corner in corners)
+            ReadOnlySpan<Vector2> around = [new(1, 0), new(Slant, Slant), new(0, 1), new(-Slant, Slant), new(-1, 0), new(-Slant, -Slant), new(0, -1), new(Slant, -Slant)];
+            foreach (var side in around)
             {
-                var offset = outline.Distance * corner;
+                var offset = outline.Distance * side;
                 canvas.Translate(offset.X, offset.Y);
                 graphic.Paint(canvas, area, color);
                 canvas.Translate(-offset.X, -offset.Y);

@@ -18,6 +18,9 @@ public static class Pointer
     private static Node? clicking;
     private static Node? dragged;
     private static bool dragging;
+
+    /// <summary>The version of the display list in which the pointer was last looked for.</summary>
+    private static int seen;
     private static Vector2 pressedAt;
 
     static Pointer() => Loop.Input += Refresh;
@@ -91,8 +94,10 @@ public static class Pointer
     /// <summary>Things also move under a pointer that rests.</summary>
     private static void Refresh()
     {
-        if (DisplayList.IsStale)
-            Enter(DisplayList.At(Position));
+        if (!DisplayList.IsStale && DisplayList.Version == seen)
+            return;
+        Enter(DisplayList.At(Position));
+        seen = DisplayList.Version;
     }
 
     private static void Drag()

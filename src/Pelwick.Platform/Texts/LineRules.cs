@@ -14,8 +14,10 @@ internal static class LineRules
             return false;
         if (before == ' ')
             return true;
-        return (IsWide(before) || IsWide(after)) && !Has(NeverFirst, after) && !Has(NeverLast, before);
+        return (IsWide(before) || IsWide(after)) && !IsNeverFirst(after) && !Has(NeverLast, before);
     }
+
+    public static bool IsNeverFirst(int character) => Has(NeverFirst, character);
 
     /// <summary>The form that a sign takes in writing from top to bottom.</summary>
     public static int Downwards(int character)

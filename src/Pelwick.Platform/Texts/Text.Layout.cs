@@ -171,12 +171,14 @@ public sealed partial class Text : ILayoutSize
                 (start, x) = (i + 1, 0);
                 continue;
             }
-            if (i > start && (keepsWords ? all[i - 1].Code == ' ' : LineRules.MayBreak(all[i - 1].Code, character.Code)))
+            if (i > start && MayBreak(all, i))
                 mayEnd = i;
             var advance = AdvanceOf(character);
             if (wraps && i > start && x + advance > width + 0.5f && character.Code != ' ')
             {
                 var end = mayEnd > start ? mayEnd : i;
+                if (IsLone(all, end))
+                    end = BreakBefore(all, start, end);
                 End(all, start, end);
                 (start, mayEnd, x) = (end, end, 0);
                 i = end - 1;
@@ -191,6 +193,28 @@ public sealed partial class Text : ILayoutSize
         foreach (var line in lines)
             taken = new(Math.Max(taken.X, line.Width), taken.Y + line.Height);
         return taken;
+    }
+
+    private bool MayBreak(ReadOnlySpan<Character> all, int at)
+        => keepsWords ? all[at - 1].Code == ' ' : LineRules.MayBreak(all[at - 1].Code, all[at].Code);
+
+    /// <summary>Only this character would stand on the last line, at most with the signs that belong to it.</summary>
+    private static bool IsLone(ReadOnlySpan<Character> all, int at)
+    {
+        var next = at + 1;
+        while (next < all.Length && LineRules.IsNeverFirst(all[next].Code))
+            next++;
+        return next >= all.Length || all[next].Code == '\n';
+    }
+
+    private int BreakBefore(ReadOnlySpan<Character> all, int start, int end)
+    {
+        for (var at = end - 1; at > start; at--)
+        {
+            if (MayBreak(all, at))
+                return at;
+        }
+        return end;
     }
 
     private void End(ReadOnlySpan<Character> all, int start, int end)

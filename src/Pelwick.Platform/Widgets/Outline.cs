@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pelwick.Platform;
 
-/// <summary>Draws the object's graphics four more times behind them, set off to every corner.</summary>
+/// <summary>Draws the object's graphics eight more times behind them, set off all round.</summary>
 public sealed class Outline : Component
 {
     private Color color = new(0, 0, 0, 0.5f);

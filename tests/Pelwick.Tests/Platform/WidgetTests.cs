@@ -39,6 +39,19 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void ThingsAlsoMoveUnderAPointerThatRests()
+    {
+        var button = Box<Button>("Button", 100, 100, 200, 60);
+        Pointer.Move(150, 130);
+        Assert.Equal(button.Node, Pointer.Over);
+
+        var veil = Box<CanvasGroup>("Veil", 0, 0, 1920, 1080);
+        Painter.Still().Dispose();
+        Loop.Tick(0.02);
+        Assert.Equal(veil.Node, Pointer.Over);
+    }
+
+    [Fact]
     public void ADropIsToldBeforeTheDragEnds()
     {
         Box<Carried>("Card", 0, 0, 100, 100).Told = told;

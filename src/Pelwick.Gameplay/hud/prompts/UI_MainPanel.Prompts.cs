@@ -88,7 +88,8 @@ public partial class UI_MainPanel
     private void ShowPhase()
     {
         SetResponsePrompt("");
-        RestoreStatusAfterInteraction();
+        if (!cardResolutionActive)
+            RestoreStatusAfterInteraction();
     }
 
     private static bool IsThere([NotNullWhen(true)] Player? seat) => seat.Exists() && !seat.IsDead;
