@@ -16,23 +16,26 @@ public sealed class ProfileFolder : ProfileDisk, IDisposable
 
     public string Text => File.ReadAllText(SavePath);
 
-    public int Steps { get; private set; }
-
-    /// <summary>The writing step that fails, counted from 1; 0 for none.</summary>
-    public int FailingStep { get; set; }
-
-    /// <summary>The writing step at which the process ends, halfway through it.</summary>
-    public int LastStep { get; set; }
+    /// <summary>Asked before every writing step.</summary>
+    public Func<Trouble>? Next { get; set; }
 
     public bool Locked { get; set; }
 
     /// <summary>Forgets everything in memory, as a new process does.</summary>
     public void Restart()
     {
-        Steps = FailingStep = LastStep = 0;
+        Next = null;
         // What could not be saved belongs to the process that ended.
         ProfileSaveSlots.Forget();
         ProfileService.Load();
+    }
+
+    /// <summary>A folder without files, and a process that has just begun.</summary>
+    public void Clear()
+    {
+        foreach (var file in Directory.GetFiles(folder))
+            File.Delete(file);
+        Restart();
     }
 
     /// <summary>Does something during which the process may end.</summary>
@@ -75,20 +78,26 @@ public sealed class ProfileFolder : ProfileDisk, IDisposable
 
     private void Step(Action whole, Action half)
     {
-        Steps++;
-        if (LastStep > 0 && Steps > LastStep)
-            throw new ProcessEnded();
-        if (Steps == LastStep)
+        var trouble = Next?.Invoke() ?? Trouble.None;
+        if (trouble == Trouble.None)
         {
-            half();
-            throw new ProcessEnded();
+            whole();
+            return;
         }
-        if (Steps == FailingStep)
-        {
+        if (trouble != Trouble.Refused)
             half();
-            throw new IOException("disk full");
-        }
-        whole();
+        if (trouble != Trouble.ProcessEnds)
+            throw trouble == Trouble.Refused ? new UnauthorizedAccessException() : new IOException("disk full");
+        Next = () => throw new ProcessEnded();
+        throw new ProcessEnded();
+    }
+
+    public enum Trouble
+    {
+        None,
+        Refused,
+        FailsHalfway,
+        ProcessEnds,
     }
 
     public sealed class ProcessEnded : Exception;

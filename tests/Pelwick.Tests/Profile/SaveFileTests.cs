@@ -27,37 +27,47 @@ public sealed class SaveFileTests : IDisposable
         Assert.Equal((byte)'{', File.ReadAllBytes(disk.SavePath)[0]);
     }
 
-    /// <summary>Whatever is on the disk, with the process ending or an operation failing at any step: the state that was
-    /// confirmed or the one being written is there afterwards, whole.</summary>
-    [Theory]
-    [InlineData("")]
-    [InlineData("damaged main file")]
-    [InlineData("no backup")]
-    public void NoStepOfASaveCanLoseTheProfile(string before)
+    /// <summary>The process ends or an operation fails at any step, again and again, also where the file was damaged: what was
+    /// confirmed, or something tried later, is always there, whole.</summary>
+    [Fact]
+    public void NoTroubleCanLoseTheProfile()
     {
-        for (var step = 1; step <= 12; step++)
+        for (var seed = 0; seed < 60; seed++)
         {
-            foreach (var ends in new[] { true, false })
+            var random = new Random(seed);
+            var events = new List<string>();
+            disk.Clear();
+            ProfileService.CreateSlot(0, "0");
+            for (int round = 0, tried = 0; round < 15; round++)
             {
-                ProfileService.DeleteSlot(0);
-                ProfileService.CreateSlot(0, "甲");
-                ProfileService.Rename("乙");
-                ProfileService.Rename("丙");
-                if (before == "damaged main file")
+                if (random.Next(4) == 0)
                 {
+                    ProfileSaveSlots.Save(disk.SavePath, null);
                     File.Copy(disk.SavePath, disk.SavePath + ".bak", overwrite: true);
                     File.WriteAllText(disk.SavePath, "{{{");
+                    disk.Restart();
+                    events.Add("damaged");
                 }
-                if (before == "no backup")
-                    File.Delete(disk.SavePath + ".bak");
+                var confirmed = int.Parse(ProfileService.Data.nickname!);
+                disk.Next = () =>
+                {
+                    var trouble = (ProfileFolder.Trouble)Math.Max(0, random.Next(12) - 8);
+                    events.Add($"{trouble}");
+                    return trouble;
+                };
+                disk.Survive(() =>
+                {
+                    for (var save = 0; save < 3; save++)
+                    {
+                        ProfileService.Data.nickname = $"{++tried}";
+                        if (ProfileSaveSlots.Save(disk.SavePath, null))
+                            confirmed = tried;
+                    }
+                });
                 disk.Restart();
-                Assert.Equal("丙", ProfileService.Data.nickname);
 
-                (disk.LastStep, disk.FailingStep) = ends ? (step, 0) : (0, step);
-                disk.Survive(() => ProfileService.Rename("丁"));
-                disk.Restart();
-
-                Assert.True(ProfileService.Data.nickname is "丙" or "丁", $"{before}: step {step}, ends {ends}: {ProfileService.Data.nickname}");
+                events.Add($"{ProfileService.Data.nickname} of {confirmed} to {tried}");
+                Assert.True(int.TryParse(ProfileService.Data.nickname, out var found) && found >= confirmed && found <= tried, string.Join(", ", events));
             }
         }
     }
@@ -66,12 +76,12 @@ public sealed class SaveFileTests : IDisposable
     public void WhatCouldNotBeSavedIsKeptAndSavedLater()
     {
         ProfileService.CreateSlot(0, null);
-        disk.FailingStep = disk.Steps + 1;
+        disk.Next = () => ProfileFolder.Trouble.FailsHalfway;
         ProfileService.RecordBattle("Tarnovel", true, 3, false, GameMode.Duel, "m", "", false);
-        disk.FailingStep = disk.Steps + 1;
 
         ProfileService.Load();
         Assert.Equal(100, ProfileService.Data.currency!.coins);
+        disk.Next = null;
         ProfileService.Load();
         disk.Restart();
 
@@ -83,6 +93,8 @@ public sealed class SaveFileTests : IDisposable
     {
         ProfileService.CreateSlot(0, "甲");
         disk.Locked = true;
+        ProfileService.Load();
+        Assert.Equal("甲", ProfileService.Data.nickname);
         disk.Restart();
 
         Assert.False(ProfileService.HasActiveSlot);
@@ -90,6 +102,8 @@ public sealed class SaveFileTests : IDisposable
         ProfileService.Save();
 
         disk.Locked = false;
+        Loop.Tick(2);
+        ProfileService.Save();
         disk.Restart();
         Assert.Equal("甲", ProfileService.Data.nickname);
     }
@@ -140,18 +154,30 @@ public sealed class SaveFileTests : IDisposable
         for (var variant = 0; variant < 1000; variant++)
         {
             var damaged = Damage(whole, random, odd);
-            foreach (var file in Directory.GetFiles(Path.GetDirectoryName(disk.SavePath)!))
-                File.Delete(file);
+            disk.Clear();
             File.WriteAllText(disk.SavePath, damaged);
             disk.Restart();
 
-            var understood = ProfileService.HasSlot(0);
+            var shown = IsPlausible(damaged) && (damaged.Length == 0 || ProfileService.HasSlot(0));
             ProfileService.CreateSlot(1, "乙");
             ProfileService.Save();
             ProfileService.Save();
 
             Assert.True(ProfileService.HasSlot(1), damaged);
-            Assert.True(understood || damaged.Length == 0 || disk.AllTexts().Contains(damaged), $"variant {variant} was lost: {damaged}");
+            Assert.True(shown || disk.AllTexts().Contains(damaged), $"variant {variant} was lost: {damaged}");
+        }
+    }
+
+    /// <summary>Whether the game itself could have written the text: a changed digit or letter in a name shows nowhere.</summary>
+    private static bool IsPlausible(string text)
+    {
+        try
+        {
+            return ProfileJson.ToJson(ProfileJson.FromJson<ProfileSaveSlots.Container>(text)) == text;
+        }
+        catch (Exception)
+        {
+            return text.Length == 0;
         }
     }
 

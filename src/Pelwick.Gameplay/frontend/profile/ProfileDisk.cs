@@ -26,7 +26,14 @@ public class ProfileDisk
 
     public virtual void Replace(string from, string to, string backup) => File.Replace(from, to, backup);
 
-    public virtual void Copy(string from, string to) => File.Copy(from, to, overwrite: true);
+    /// <summary>Returns, as <see cref="Write"/> does, when the copy is on the disk.</summary>
+    public virtual void Copy(string from, string to)
+    {
+        using var source = File.OpenRead(from);
+        using var copy = new FileStream(to, FileMode.Create, FileAccess.Write);
+        source.CopyTo(copy);
+        copy.Flush(flushToDisk: true);
+    }
 
     public virtual void Delete(string path) => File.Delete(path);
 }

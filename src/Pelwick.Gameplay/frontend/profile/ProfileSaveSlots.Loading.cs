@@ -4,60 +4,27 @@ public static partial class ProfileSaveSlots
 {
     private const int OpeningAttempts = 3;
     private const int PauseBetweenAttempts = 15;
-    private const int PauseBetweenLoads = 1000;
+    private const int PauseBetweenLoads = 1;
 
-    private static readonly List<string> Unreadable = [];
+    /// <summary>Files that the next save must not cost the player, each with the name under which a copy stays.</summary>
+    private static readonly Dictionary<string, string> Unreadable = [];
 
-    private static long nextLoad;
+    private static float nextLoad;
 
     /// <summary>Loads the container, unless it is loaded from this path already. While a file exists but cannot be opened,
     /// nothing is loaded and nothing will be saved: its slots are not known to be gone.</summary>
     public static void Ensure(string path)
     {
-        if (current is not null && currentPath == path)
-            return;
-        if (currentPath == path && Environment.TickCount64 < nextLoad)
-            return;
-
-        current = null;
-        currentPath = path;
-        unsaved = false;
-        Unreadable.Clear();
-        string? main, backup, interrupted;
-        try
-        {
-            main = Read(path);
-            backup = Read(path + ".bak");
-            interrupted = Read(path + ".tmp");
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Log.Warning("ProfileService 读档失败：" + error.Message);
-            nextLoad = Environment.TickCount64 + PauseBetweenLoads;
-            return;
-        }
-
-        var container = Understand(path, main);
-        var previous = Understand(path + ".bak", backup);
-        // A save that was cut off while it replaced a damaged file has left the only whole copy under its temporary name.
-        container ??= previous ?? ParseContainer(interrupted);
-        var legacy = LooksLikeLegacy(main) ? main : LooksLikeLegacy(backup) ? backup : null;
-        var changed = false;
-        if (container is null && legacy is not null)
-            container = Import(path, legacy, out changed);
-        current = container ?? new();
-        changed |= Repair(current);
-        if (changed)
-            Save(path, ActiveProfile(path));
+        if (currentPath != path || (current is null && Clock.RealTime >= nextLoad))
+            Load(path, known: null);
     }
 
     /// <summary>Reads the file anew. Progress that could not be saved is saved first, or kept when that fails again.</summary>
     public static void Reload(string path)
     {
-        if (unsaved && current is not null && currentPath == path && !Save(path, null))
-            return;
-        Forget();
-        Ensure(path);
+        var known = currentPath == path ? current : null;
+        if (known is null || !unsaved || Save(path, null))
+            Load(path, known);
     }
 
     /// <summary>Drops what is in memory, saved or not.</summary>
@@ -67,6 +34,31 @@ public static partial class ProfileSaveSlots
         currentPath = null;
         unsaved = false;
         nextLoad = 0;
+        Unreadable.Clear();
+    }
+
+    /// <summary>What is known already contains all that was saved, so a file that is locked, damaged or gone meanwhile takes
+    /// nothing of it away.</summary>
+    private static void Load(string path, Container? known)
+    {
+        Forget();
+        currentPath = path;
+        var changed = false;
+        try
+        {
+            var main = Read(path);
+            current = Understand(path, main) ?? known ?? Rescue(path, main, ref changed) ?? new();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning("ProfileService 读档失败：" + error.Message);
+            current = known;
+            nextLoad = Clock.RealTime + PauseBetweenLoads;
+            return;
+        }
+        changed |= Repair(current);
+        if (changed)
+            Save(path, ActiveProfile(path));
     }
 
     /// <summary>The text of a file, or null when there is none. A file that stays locked is an error.</summary>
@@ -104,34 +96,48 @@ public static partial class ProfileSaveSlots
     public static bool LooksLikeLegacy(string? text)
         => !string.IsNullOrEmpty(text) && !HasKey(text, "schemaVersion") && (HasKey(text, "generals") || HasKey(text, "nickname"));
 
-    /// <summary>Reads a container, and remembers the file when some or all of it will be missing in the next one.</summary>
+    /// <summary>Reads a container, and remembers the file unless every letter of it will be in the next one.</summary>
     private static Container? Understand(string path, string? text)
     {
         var container = ParseContainer(text);
-        var whole = container is null ? string.IsNullOrEmpty(text) || LooksLikeLegacy(text) : !container.slots!.Exists(IsUnusable);
-        if (!whole)
-            Unreadable.Add(path);
+        var complete = container is null ? string.IsNullOrEmpty(text) : !container.slots!.Exists(IsUnusable) && ProfileJson.ToJson(container) == text;
+        if (!complete)
+            Unreadable[path] = $"{path}.unreadable-{Now().Ticks}";
         return container;
+    }
+
+    /// <summary>What there is when the main file gives nothing, the newest first: a save that was cut off while it took the
+    /// file's place, the one before it, or a profile from before there were slots.</summary>
+    private static Container? Rescue(string path, string? main, ref bool changed)
+    {
+        var interrupted = ParseContainer(Read(path + ".tmp"));
+        var backup = Read(path + ".bak");
+        var previous = Understand(path + ".bak", backup);
+        return interrupted ?? previous ?? Import(path, path, main, ref changed) ?? Import(path, path + ".bak", backup, ref changed);
     }
 
     private static bool IsUnusable(Slot? slot) => slot?.profile is null || !Valid(slot.index);
 
     private static bool HasKey(string text, string key) => text.Contains('"' + key + '"', StringComparison.Ordinal);
 
-    private static Container? Import(string path, string legacy, out bool changed)
+    private static Container? Import(string path, string source, string? text, ref bool changed)
     {
-        changed = false;
+        if (!LooksLikeLegacy(text))
+            return null;
         Container? container = null;
         try
         {
-            if (ProfileJson.FromJson<ProfileService.ProfileData>(legacy) is not { } profile)
+            if (ProfileJson.FromJson<ProfileService.ProfileData>(text!) is not { } profile)
                 return null;
             ProfileService.NormalizeProfile(profile, migratingLegacy: true);
             var now = Now().Ticks;
             container = new() { activeSlotIndex = 0 };
             container.slots!.Add(new() { index = 0, createdUtcTicks = now, updatedUtcTicks = now, profile = profile });
             if (!Disk.Exists(path + ".legacy.json"))
-                Disk.Write(path + ".legacy.json", legacy);
+            {
+                Disk.Write(path + ".legacy.json", text!);
+                Unreadable.Remove(source);
+            }
             changed = true;
         }
         catch (Exception error)

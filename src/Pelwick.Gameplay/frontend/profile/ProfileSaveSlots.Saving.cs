@@ -22,6 +22,7 @@ public static partial class ProfileSaveSlots
             if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
                 Disk.CreateFolder(folder);
             PutAsideUnreadable();
+            FinishInterrupted(written, path);
             Disk.Write(written, ProfileJson.ToJson(current));
             PutInPlace(written, path);
             unsaved = false;
@@ -71,12 +72,20 @@ public static partial class ProfileSaveSlots
     /// backup, so a copy is kept for ever.</summary>
     private static void PutAsideUnreadable()
     {
-        foreach (var path in Unreadable)
+        foreach (var (path, copy) in Unreadable)
         {
             if (Disk.Exists(path))
-                Disk.Copy(path, $"{path}.unreadable-{Now().Ticks}");
+                Disk.Copy(path, copy);
         }
         Unreadable.Clear();
+    }
+
+    /// <summary>What an earlier save has left may be the only whole copy. It takes its place before anything is written
+    /// over it.</summary>
+    private static void FinishInterrupted(string written, string path)
+    {
+        if (Disk.Exists(written) && !IsWhole(path) && IsWhole(written))
+            PutInPlace(written, path);
     }
 
     /// <summary>After a failed save the written text may be the only whole copy; it goes when the main file is one.</summary>
@@ -84,12 +93,24 @@ public static partial class ProfileSaveSlots
     {
         try
         {
-            if (Disk.Exists(written) && ParseContainer(Read(path)) is not null)
+            if (Disk.Exists(written) && IsWhole(path))
                 Disk.Delete(written);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             // It stays until the next save writes over it.
+        }
+    }
+
+    private static bool IsWhole(string path)
+    {
+        try
+        {
+            return ParseContainer(Read(path)) is not null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return false;
         }
     }
 }

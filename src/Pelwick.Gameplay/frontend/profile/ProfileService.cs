@@ -54,8 +54,10 @@ public static partial class ProfileService
 
     public static void Ensure()
     {
-        if (data is null)
-            Adopt(ProfileSaveSlots.ActiveProfile(SavePath) ?? new());
+        // While the save file was locked, a default profile stood in for the player's own.
+        var active = ProfileSaveSlots.ActiveProfile(SavePath);
+        if (data is null || (active is not null && active != data))
+            Adopt(active ?? new());
     }
 
     public static void Load()
