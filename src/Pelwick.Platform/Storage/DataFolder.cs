@@ -29,5 +29,10 @@ public static class DataFolder
         {
             return false;
         }
+        catch (UnauthorizedAccessException)
+        {
+            // Where nothing can be saved, nothing can be written over.
+            return true;
+        }
     }
 }

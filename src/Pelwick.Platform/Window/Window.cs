@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -17,6 +18,7 @@ public sealed unsafe partial class Window : IDisposable
 
     private readonly SDL_Window* window;
     private readonly Display display;
+    private readonly PosixSignalRegistration[] signals;
     private bool isMeasured;
     private bool exposed = true;
 
@@ -36,6 +38,7 @@ public sealed unsafe partial class Window : IDisposable
 
         Clipboard.Read = () => SDL_GetClipboardText() ?? "";
         Clipboard.Write = text => SDL_SetClipboardText(text);
+        signals = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(signal => PosixSignalRegistration.Create(signal, Close))];
         Speakers.Open();
         Measure();
     }
@@ -68,10 +71,21 @@ public sealed unsafe partial class Window : IDisposable
 
     public void Dispose()
     {
+        Array.ForEach(signals, signal => signal.Dispose());
         Speakers.Close();
         display.Dispose();
         SDL_DestroyWindow(window);
         SDL_Quit();
+    }
+
+    /// <summary>Whoever ends the program from outside closes the window, so that everything is saved. Runs on a thread of its
+    /// own.</summary>
+    private static void Close(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        SDL_Event quit;
+        quit.type = (uint)SDL_EventType.SDL_EVENT_QUIT;
+        SDL_PushEvent(&quit);
     }
 
     private static SDL_WindowFlags Flags(int width, int height)

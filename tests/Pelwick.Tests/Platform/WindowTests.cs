@@ -38,6 +38,10 @@ public sealed class WindowTests : IDisposable
         screen.Do("search --name PelwickQuorvate windowsize 1024 768");
         ClickStart(610 * 1024 / 1920, 96 + 724 * 1024 / 1920);
         Await("SCENE_UI_READY: SaveSlots");
+
+        // The system asks like this when it shuts down; the game then saves and ends by itself.
+        Process.Start("kill", $"{game.Id}").WaitForExit();
+        Assert.True(game.WaitForExit(5000) && game.ExitCode == 0);
     }
 
     private void ClickStart(int x, int y)
