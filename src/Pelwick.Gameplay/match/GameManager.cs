@@ -135,11 +135,19 @@ public class GameManager : Singleton<GameManager>
             ProfileService.CompleteStoryOpening();
             return;
         }
-        var general = local.generalId.ToString();
+        var general = ChosenAs(local.generalId).ToString();
         var experience = ProfileService.RecordBattle(general, won, local.killCount, ending.ByIdentity,
             TurnManager.Instance!.gameMode, matchId, local.role.ToString(), ending.Escaped);
         Log.Info($"[Profile] 战斗结算：经验+{experience}，武将={general}，总场次={ProfileService.Data.stats!.totalGames}");
     }
+
+    /// <summary>A battle can turn a general into another being, but the player learns to play the one that was chosen.</summary>
+    private static GeneralId ChosenAs(GeneralId general) => general switch
+    {
+        GeneralId.Butterfly => GeneralId.Vellicor,
+        GeneralId.Mama => GeneralId.NiuLai,
+        _ => general,
+    };
 
     private static bool IsWonBy(TeamId winningTeam, Player local)
     {

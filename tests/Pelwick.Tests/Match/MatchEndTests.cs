@@ -54,6 +54,18 @@ public sealed class MatchEndTests : IDisposable
     }
 
     [Fact]
+    public void TheChosenGeneralLearnsWhateverItBecame()
+    {
+        using var battle = Duel();
+        battle[1].Is(GeneralId.Mama);
+
+        battle[2].Suffers(1, from: 1);
+
+        Assert.Equal("NiuLai", Assert.Single(History).generalId);
+        Assert.Equal(1, ProfileService.GetGeneral("NiuLai")!.wins);
+    }
+
+    [Fact]
     public void WhoeverFleesLosesAndSeesNoResult()
     {
         using var battle = Duel();
