@@ -57,8 +57,10 @@ internal static class Speakers
                 playing = [.. Voices];
             foreach (var voice in playing)
             {
-                if (!Feed(voice, device))
-                    Forget(voice);
+                if (Feed(voice, device))
+                    continue;
+                voice.Close();
+                Forget(voice);
             }
             Work.WaitOne(playing.Length == 0 ? Timeout.Infinite : Voice.MillisecondsAhead / 4);
         }
@@ -75,7 +77,6 @@ internal static class Speakers
         catch (Exception error)
         {
             Log.Exception(error);
-            voice.Stop();
             return false;
         }
     }

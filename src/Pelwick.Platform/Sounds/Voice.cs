@@ -9,13 +9,14 @@ internal sealed unsafe class Voice(Sound sound, float volume, bool loop)
 {
     public const int MillisecondsAhead = 400;
 
+    // Guards the stream alone: the game sets volumes in every frame and must not wait until something is decoded.
     private readonly Lock gate = new();
     private readonly float[] piece = new float[4096];
     private SDL_AudioStream* stream;
     private VorbisReader? reader;
     private int position;
     private bool complete;
-    private bool stopped;
+    private volatile bool stopped;
 
     public void SetVolume(float value)
     {
@@ -27,44 +28,44 @@ internal sealed unsafe class Voice(Sound sound, float volume, bool loop)
         }
     }
 
+    /// <summary>Falls silent at once; the sound thread closes it.</summary>
     public void Stop()
     {
-        lock (gate)
-        {
-            stopped = true;
-            SDL_DestroyAudioStream(stream);
-            stream = null;
-            reader?.Dispose();
-            reader = null;
-        }
+        stopped = true;
+        SetVolume(0);
     }
 
     /// <summary>Keeps the device supplied; false once the sound has been heard to its end.</summary>
     public bool Feed(SDL_AudioDeviceID device)
     {
+        if (stream is null && !stopped)
+            Open(device);
+        var ahead = sound.Rate * sound.Channels * sizeof(float) * MillisecondsAhead / 1000;
+        while (!stopped && !complete && SDL_GetAudioStreamQueued(stream) < ahead)
+            PutNextPiece();
+        return !stopped && (!complete || SDL_GetAudioStreamAvailable(stream) > 0);
+    }
+
+    public void Close()
+    {
         lock (gate)
         {
-            if (stopped)
-                return false;
-            if (stream is null)
-                Open(device);
-            var ahead = sound.Rate * sound.Channels * sizeof(float) * MillisecondsAhead / 1000;
-            while (!complete && SDL_GetAudioStreamQueued(stream) < ahead)
-                PutNextPiece();
-            if (!complete || SDL_GetAudioStreamAvailable(stream) > 0)
-                return true;
-            Stop();
-            return false;
+            SDL_DestroyAudioStream(stream);
+            stream = null;
         }
+        reader?.Dispose();
     }
 
     private void Open(SDL_AudioDeviceID device)
     {
-        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = sound.Channels, freq = sound.Rate };
         if (sound.KeptSamples is null)
             reader = sound.OpenReader();
-        stream = SDL_CreateAudioStream(&format, null);
-        SDL_SetAudioStreamGain(stream, volume);
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = sound.Channels, freq = sound.Rate };
+        lock (gate)
+        {
+            stream = SDL_CreateAudioStream(&format, null);
+            SDL_SetAudioStreamGain(stream, volume);
+        }
         SDL_BindAudioStream(device, stream);
     }
 
