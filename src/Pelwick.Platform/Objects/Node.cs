@@ -31,9 +31,9 @@ public sealed partial class Node : SceneObject
 
     public Scene Scene => scene;
 
-    public IReadOnlyList<Node> Children => children;
+    public Members<Node> Children => new(children);
 
-    public IReadOnlyList<Component> Components => components;
+    public Members<Component> Components => new(components);
 
     /// <summary>The object's own switch.</summary>
     public bool Active

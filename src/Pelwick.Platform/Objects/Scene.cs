@@ -11,7 +11,7 @@ public sealed class Scene
 
     public bool IsLoaded { get; internal set; } = true;
 
-    public IReadOnlyList<Node> Roots => roots;
+    public Members<Node> Roots => new(roots);
 
     /// <summary>Adds an empty root object.</summary>
     public Node Add(string name) => new(name, this);

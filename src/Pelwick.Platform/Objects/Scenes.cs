@@ -16,7 +16,7 @@ public static partial class Scenes
         set => active = value.IsLoaded ? value : throw new InvalidOperationException($"Scene is not loaded: {value.Name}");
     }
 
-    public static IReadOnlyList<Scene> Loaded => Open;
+    public static Members<Scene> Loaded => new(Open);
 
     /// <summary>Adds an empty scene beside the loaded ones.</summary>
     public static Scene Create(string name)

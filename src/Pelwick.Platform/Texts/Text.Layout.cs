@@ -95,8 +95,13 @@ public sealed partial class Text : ILayoutSize
 
     private void Read()
     {
-        if (isRead)
-            return;
+        if (!isRead)
+            ReadCharacters();
+    }
+
+    // On its own, since a method with a closure allocates on every call.
+    private void ReadCharacters()
+    {
         isRead = true;
         brokenFor = new(-1, -1);
         characters.Clear();

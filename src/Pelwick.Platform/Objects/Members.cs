@@ -1,0 +1,17 @@
+using System.Collections;
+
+namespace Pelwick.Platform;
+
+/// <summary>A list that others may read; walking it allocates nothing.</summary>
+public readonly struct Members<T>(List<T> list) : IReadOnlyList<T>
+{
+    public int Count => list.Count;
+
+    public T this[int index] => list[index];
+
+    public List<T>.Enumerator GetEnumerator() => list.GetEnumerator();
+
+    IEnumerator<T> IEnumerable<T>.GetEnumerator() => list.GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => list.GetEnumerator();
+}
