@@ -24,6 +24,9 @@ public static class Painter
     /// <summary>Shows where no page covers the screen.</summary>
     public static Color Background { get; set; } = new(0.018f, 0.035f, 0.065f);
 
+    /// <summary>What the last call has drawn, in pixels of the screen.</summary>
+    internal static List<SKRectI> Drawn => Damage.Areas;
+
     public static void Paint(SKCanvas canvas) => Paint(canvas, changesOnly: false);
 
     /// <summary>Brings a canvas up to date that was drawn by the last call and has not been touched since.</summary>

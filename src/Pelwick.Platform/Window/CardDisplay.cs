@@ -38,7 +38,7 @@ internal sealed unsafe class CardDisplay : Display
         picture = SKSurface.Create(graphics, false, new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
     }
 
-    public override void Show()
+    public override void Show(List<SKRectI>? changed)
     {
         picture!.Draw(surface!.Canvas, 0, 0, SKSamplingOptions.Default, copying);
         graphics.Flush();

@@ -18,8 +18,8 @@ internal abstract unsafe class Display : IDisposable
 
     public abstract void Resize(int width, int height);
 
-    /// <summary>Brings the picture into the window.</summary>
-    public abstract void Show();
+    /// <summary>Brings the picture into the window: what has changed, or all of it.</summary>
+    public abstract void Show(List<SKRectI>? changed);
 
     public abstract void Dispose();
 

@@ -118,16 +118,16 @@ public sealed unsafe partial class Window : IDisposable
 
     internal void Paint()
     {
-        exposed = false;
         Painter.PaintChanges(display.Canvas);
-        display.Show();
+        display.Show(exposed ? null : Painter.Drawn);
+        exposed = false;
     }
 
     /// <summary>Lets others draw into the window, in place of the game's objects.</summary>
     internal void Show(Action<SKCanvas> draw)
     {
         draw(display.Canvas);
-        display.Show();
+        display.Show(null);
     }
 
     /// <summary>Waits for the next frame: not at all when the display has just paced the drawing, for long when nothing
