@@ -21,6 +21,9 @@ internal static class InWindow
             case "pages":
                 new PageWalk(window).Run();
                 break;
+            case "hud":
+                new HudPlay(window).Run();
+                break;
             default:
                 MoveObjects(window);
                 break;
