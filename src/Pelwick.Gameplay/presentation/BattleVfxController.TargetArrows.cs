@@ -118,7 +118,7 @@ public partial class BattleVfxController
     /// <summary>The middle of a seat's portrait, seen from the middle of the arrows' own rectangle.</summary>
     private static Vector2 ArrowCenter(Node root, BattlePlayerPanel panel)
     {
-        var portrait = panel.Node.At("GeneralCard/ArtClip") ?? panel.Node;
+        var portrait = panel.PortraitEffectAnchor;
         return root.ToLocal(portrait.ToWorld(portrait.Rect.Center)) - root.Rect.Center;
     }
 
