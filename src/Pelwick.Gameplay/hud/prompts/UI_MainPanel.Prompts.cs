@@ -113,12 +113,20 @@ public partial class UI_MainPanel
     public void BeginModalDecisionTimer()
     {
         modalDecisionTimers++;
-        BattleVfxController.FindPanel(TurnManager.Instance?.LocalPlayer)?.RefreshTimerVisibility();
+        GiveWayToWindow();
     }
 
     public void EndModalDecisionTimer()
     {
         modalDecisionTimers = Math.Max(0, modalDecisionTimers - 1);
+        GiveWayToWindow();
+    }
+
+    /// <summary>Under a window that asks, the table's own buttons would only peep out.</summary>
+    private void GiveWayToWindow()
+    {
+        if (actionBarBackground?.Node.Get<CanvasGroup>() is { } buttons)
+            buttons.Alpha = HasModalDecisionTimer ? 0 : 1;
         BattleVfxController.FindPanel(TurnManager.Instance?.LocalPlayer)?.RefreshTimerVisibility();
     }
 

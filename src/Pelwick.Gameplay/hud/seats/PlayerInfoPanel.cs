@@ -98,7 +98,8 @@ public sealed class PlayerInfoPanel : Singleton<PlayerInfoPanel>
         }
         if (Expansion16Controller.Status(player) is { Length: > 0 } status)
             text.Append("\n当前状态：" + status);
-        return text.ToString();
+        // Lines without text would only make it scroll.
+        return text.ToString().TrimEnd();
     }
 
     private void ShowCards(Node root, Node empty, List<Card> cards)
