@@ -23,11 +23,16 @@ public sealed partial class Text : ILayoutSize
 
     private const int Ellipsis = '…';
 
+    private static readonly SKSize NoRoom = new(-1, -1);
+
     private readonly List<Character> characters = [];
     private readonly List<Line> lines = [];
     private bool isRead;
-    private SKSize brokenFor = new(-1, -1);
+    private SKSize arrangedFor = NoRoom;
     private float factor = 1;
+
+    /// <summary>For what width and scale the lines were broken, and the size they take.</summary>
+    private (float Width, float Scale, Vector2 Taken)? broken;
 
     /// <summary>Characters without tags, line breaks included.</summary>
     public int CharacterCount
@@ -53,7 +58,7 @@ public sealed partial class Text : ILayoutSize
     public Vector2 PreferredSize(float width = float.PositiveInfinity)
     {
         Read();
-        brokenFor = new(-1, -1);
+        arrangedFor = NoRoom;
         return Break(width, 1);
     }
 
@@ -93,20 +98,32 @@ public sealed partial class Text : ILayoutSize
 
     private static (float X, float Y) Shares(Align align) => ((int)align % 3 / 2f, (int)align / 3 / 2f);
 
-    private void Read()
+    /// <summary>Adds a line, without reading the others again. Their tags end where they end.</summary>
+    public void AddLine(string line)
     {
-        if (!isRead)
-            ReadCharacters();
+        Read();
+        line = content.Length == 0 ? line : '\n' + line;
+        content += line;
+        Written();
+        ReadMore(line);
+        isRead = true;
     }
 
-    // On its own, since a method with a closure allocates on every call.
-    private void ReadCharacters()
+    private void Read()
     {
+        if (isRead)
+            return;
         isRead = true;
-        brokenFor = new(-1, -1);
         characters.Clear();
+        ReadMore(content);
+    }
+
+    private void ReadMore(string more)
+    {
+        arrangedFor = NoRoom;
+        broken = null;
         var plain = FontSet.Of(font, bold);
-        RichText.Read(content, rich, (rune, style) =>
+        RichText.Read(more, rich, (rune, style) =>
         {
             var character = IsColumn ? LineRules.Downwards(rune.Value) : rune.Value;
             if (character == '\r')
@@ -119,9 +136,9 @@ public sealed partial class Text : ILayoutSize
     private void Arrange(Vector2 room)
     {
         Read();
-        if (brokenFor.Width == room.X && brokenFor.Height == room.Y)
+        if (arrangedFor.Width == room.X && arrangedFor.Height == room.Y)
             return;
-        brokenFor = new(room.X, room.Y);
+        arrangedFor = new(room.X, room.Y);
         DropRuns();
         factor = 1;
         var taken = Break(room.X, 1);
@@ -154,6 +171,8 @@ public sealed partial class Text : ILayoutSize
     private Vector2 Break(float width, float scale)
     {
         factor = scale;
+        if (broken is { } last && last.Width == width && last.Scale == scale)
+            return last.Taken;
         lines.Clear();
         var all = CollectionsMarshal.AsSpan(characters);
         var (start, mayEnd, x) = (0, 0, 0f);
@@ -197,6 +216,7 @@ public sealed partial class Text : ILayoutSize
         var taken = Vector2.Zero;
         foreach (var line in lines)
             taken = new(Math.Max(taken.X, line.Width), taken.Y + line.Height);
+        broken = (width, scale, taken);
         return taken;
     }
 
@@ -259,6 +279,7 @@ public sealed partial class Text : ILayoutSize
     /// <summary>Leaves out what has no room and ends the rest with three dots.</summary>
     private void Shorten(Vector2 room)
     {
+        broken = null;
         var height = -(LineOf(size * factor) - size * factor);
         var kept = 0;
         while (kept < lines.Count && (kept == 0 || height + lines[kept].Height <= room.Y + 0.5f))
@@ -288,7 +309,10 @@ public sealed partial class Text : ILayoutSize
             height += line.Height;
         var top = (room.Y - height) * down;
         if (upwards)
+        {
             lines.Reverse();
+            broken = null;
+        }
         foreach (ref var line in CollectionsMarshal.AsSpan(lines))
         {
             line.Left = (room.X - line.Width) * (IsColumn ? 0.5f : right);

@@ -1,11 +1,15 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Pelwick.Platform;
 
-// What is drawn is kept as runs of glyphs, one for each colour.
+// What is drawn is kept as runs of glyphs, one for each colour. Of a long text only the lines are written that can be
+// seen, and some around them.
 public sealed partial class Text
 {
+    private const int LinesAround = 20;
+
     private static readonly SKFont Pen = FontSet.Plain();
     private static readonly SKTextBlobBuilder Builder = new();
     private static ushort[] glyphs = new ushort[64];
@@ -14,7 +18,7 @@ public sealed partial class Text
     private readonly List<(Color? Color, SKTextBlob Glyphs)> runs = [];
     private readonly List<(Color? Color, SKRect Area)> underlines = [];
     private Color?[]? characterColors;
-    private bool hasRuns;
+    private (int Start, int End) written;
 
     /// <summary>Colours one character until the text changes; null gives it back its own.</summary>
     public void SetCharacterColor(int index, Color? color)
@@ -47,8 +51,7 @@ public sealed partial class Text
         if (content.Length == 0)
             return;
         Arrange(new(area.Width, area.Height));
-        if (!hasRuns)
-            BuildRuns();
+        Write(LinesIn(canvas.LocalClipBounds, area.Top));
         if (overflow == Overflow.Hidden)
         {
             canvas.Save();
@@ -94,14 +97,31 @@ public sealed partial class Text
             run.Dispose();
         runs.Clear();
         underlines.Clear();
-        hasRuns = false;
+        written = default;
     }
 
-    private void BuildRuns()
+    private (int Start, int End) LinesIn(SKRect clip, float top)
     {
-        hasRuns = true;
+        // Some strokes reach out of their lines.
+        clip.Inflate(0, size);
+        var start = 0;
+        while (start < lines.Count && top + lines[start].Top + lines[start].Height < clip.Top)
+            start++;
+        var end = start;
+        while (end < lines.Count && top + lines[end].Top < clip.Bottom)
+            end++;
+        return (start, end);
+    }
+
+    private void Write((int Start, int End) seen)
+    {
+        if (seen.Start >= written.Start && seen.End <= written.End)
+            return;
+        DropRuns();
+        written = (Math.Max(0, seen.Start - LinesAround), Math.Min(lines.Count, seen.End + LinesAround));
+        var shown = CollectionsMarshal.AsSpan(lines)[written.Start..written.End];
         var colors = new List<Color?>();
-        foreach (var line in lines)
+        foreach (ref readonly var line in shown)
         {
             for (var i = line.Start; i < line.End && i < visibleCount; i++)
             {
@@ -114,7 +134,7 @@ public sealed partial class Text
         foreach (var color in colors)
         {
             var count = 0;
-            foreach (var line in lines)
+            foreach (ref readonly var line in shown)
             {
                 for (var i = line.Start; i < line.End && i < visibleCount; i++)
                 {

@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Pelwick.Tests;
 
 public sealed class TextTests : IDisposable
@@ -41,6 +43,23 @@ public sealed class TextTests : IDisposable
         Assert.Equal(15, text.ShownSize, 0.3f);
         Assert.Equal("x", LinkAt(70, 12));
         Assert.Null(LinkAt(80, 12));
+    }
+
+    [Fact]
+    public void EveryLineOfALongTextIsDrawnWhenItIsScrolledTo()
+    {
+        for (var i = 0; i < 200; i++)
+            text.AddLine("<b>一二</b>三");
+        text.Node.SizeDelta = text.PreferredSize(100);
+        using var view = new SKBitmap(100, 60);
+        using var canvas = new SKCanvas(view);
+        for (var top = 0; top < text.Node.Height - 60; top += 170)
+        {
+            canvas.Clear();
+            text.Paint(canvas, SKRect.Create(0, -top, 100, text.Node.Height), Color.White);
+            Assert.Contains(view.Pixels[..2600], pixel => pixel.Alpha > 200);
+            Assert.Contains(view.Pixels[^2600..], pixel => pixel.Alpha > 200);
+        }
     }
 
     [Fact]

@@ -18,8 +18,7 @@ public partial class UI_MainPanel
             return;
 
         var follows = !combatLogScroll.Exists() || combatLogScroll.NormalizedPosition.Y <= NearTheEnd || !LogOverflows;
-        var marked = MarkNames(line);
-        combatLogText.Content = combatLogText.Content.Length == 0 ? marked : $"{combatLogText.Content}\n{marked}";
+        combatLogText.AddLine(MarkNames(line));
         if (follows)
             ShowLatestLog();
     }
