@@ -188,9 +188,10 @@ def draw(txt,colours,form,dst):
 def build(src,folder):
     txt=open(src,encoding='utf8').read(); name=os.path.basename(src).replace('.svgx','')
     at=re.search(r'<svg[^>]*\bat="([^"]+)"',txt)
-    pictures=[('',name,at and at[1],{})]
+    pictures=[]
     for m in re.finditer(r'<!--\s*form (\S+) at=(\S+)(.*?)-->',txt,flags=re.S):
         pictures.append((m[1],m[1],m[2],dict(re.findall(r'\$(\w+)\s*=\s*(#[0-9a-fA-F]{3,8}|\d+)',m[3]))))
+    if at or not pictures: pictures.insert(0,('',name,at and at[1],{}))     # without an address a source holds forms only
     for form,short,address,colours in pictures:
         if not folder and not address: sys.exit(f"{src}: no address (at=\"Generals/...\") and no -o FOLDER")
         draw(txt,colours,form,os.path.join(folder,short+'.svg') if folder else os.path.normpath(os.path.join(CONTENT,address+'.svg')))
