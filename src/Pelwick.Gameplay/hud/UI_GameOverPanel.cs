@@ -100,10 +100,17 @@ public class UI_GameOverPanel : Component
 
     private void OfferStory(bool playerWon)
     {
-        if (Button.Exists())
-            Button.Node.Active = !playerWon;
         if (BackButton?.Node.Find<Text>() is { } label)
             label.Content = playerWon ? "继续剧情" : "返回序章";
+        if (!Button.Exists() || !playerWon)
+            return;
+        // The story is not fought again: the way on is the only one, and stands where the eye looks for it.
+        Button.Node.Active = false;
+        if (!BackButton.Exists())
+            return;
+        BackButton.Node.Position = Button.Node.Position;
+        BackButton.Node.SizeDelta = Button.Node.SizeDelta;
+        BackButton.Node.Get<AuthoredStepButton>()?.Show(true);
     }
 
     private void UpdateExpSummary()

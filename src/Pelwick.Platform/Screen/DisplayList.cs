@@ -139,7 +139,7 @@ internal static class DisplayList
         {
             clip = SKRect.Intersect(clip, node.ScreenRect);
             shape = mask.HasShape ? mask : shape;
-            if (mask.Fade > 0)
+            if (mask.Fades)
                 layer = mask.Layer.Within(layer);
         }
         foreach (var child in node.Children)

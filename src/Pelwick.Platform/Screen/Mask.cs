@@ -9,6 +9,7 @@ public sealed class Mask : Component
     private float cut;
     private float round;
     private float fade;
+    private float sideFade;
     private Layer? layer;
 
     /// <summary>How much of the top right and bottom left corners is cut off.</summary>
@@ -32,6 +33,15 @@ public sealed class Mask : Component
         set => Change(ref fade, value);
     }
 
+    /// <summary>So much of it fades out towards its left edge and its right edge.</summary>
+    public float SideFade
+    {
+        get => sideFade;
+        set => Change(ref sideFade, value);
+    }
+
+    internal bool Fades => fade > 0 || sideFade > 0;
+
     internal Layer Layer => layer ??= new(this);
 
     internal bool HasShape => cut > 0 || round > 0;
@@ -48,10 +58,22 @@ public sealed class Mask : Component
     internal void PaintFade(SKCanvas canvas)
     {
         var rect = Node.Rect;
-        var foot = -rect.Y;
-        using var shader = SKShader.CreateLinearGradient(new(0, foot - fade), new(0, foot), [SKColors.White, SKColors.Transparent], SKShaderTileMode.Clamp);
-        using var paint = new SKPaint { Shader = shader, BlendMode = SKBlendMode.DstIn };
-        canvas.DrawRect(new(rect.X, foot - fade, rect.Right, foot), paint);
+        var place = new SKRect(rect.X, -rect.Top, rect.Right, -rect.Y);
+        if (fade > 0)
+            Weaken(new(place.Left, place.Bottom), new(place.Left, place.Bottom - fade));
+        if (sideFade > 0)
+        {
+            Weaken(new(place.Left, place.Top), new(place.Left + sideFade, place.Top));
+            Weaken(new(place.Right, place.Top), new(place.Right - sideFade, place.Top));
+        }
+
+        // Nothing is left at the first point, all from the second on.
+        void Weaken(SKPoint from, SKPoint to)
+        {
+            using var shader = SKShader.CreateLinearGradient(from, to, [SKColors.Transparent, SKColors.White], SKShaderTileMode.Clamp);
+            using var paint = new SKPaint { Shader = shader, BlendMode = SKBlendMode.DstIn };
+            canvas.DrawRect(place, paint);
+        }
     }
 
     protected override void OnEnable() => Painter.Touch();

@@ -35,6 +35,7 @@ public partial class AuthoredProloguePage : AuthoredScenePage
         nextButton.Clicked = Next;
         continueButton.Clicked = Continue;
         playerName.Submitted = _ => Continue();
+        playerName.Changed = _ => status.Content = "";
         status.Content = "";
         cursor = 0;
         nextButton.Interactable = true;
@@ -88,6 +89,7 @@ public partial class AuthoredProloguePage : AuthoredScenePage
         if (name.Length == 0)
         {
             status.Content = "请先输入姓名";
+            playerName.Focus();
             return;
         }
         ProfileService.Rename(name);
