@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Pelwick.Gameplay;
 
-// Attacks made of other cards (武圣, 龙胆, 丈八蛇矛) and attacks that a skill or weapon grants.
+// Cards that a seat uses as another kind (武圣, 龙胆, 丈八蛇矛), and attacks that a skill or weapon grants.
 public partial class Player
 {
     private static readonly Color ConversionGold = new(0.9f, 0.7f, 0.3f);

@@ -1,6 +1,6 @@
 namespace Pelwick.Gameplay;
 
-// A seat at 0 health or below: its own skills, the skills of others, then peaches in seat order.
+// A seat at 0 health or below: its own skills, the skills of others, then peaches, asked for from the dying seat onward.
 public partial class TurnManager
 {
     private const float RescueSeconds = 15;
