@@ -14,6 +14,9 @@ internal static class LineRules
             return false;
         if (before == ' ')
             return true;
+        // A number stays with what it counts.
+        if (before is >= '0' and <= '9' && IsWide(after))
+            return false;
         return (IsWide(before) || IsWide(after)) && !IsNeverFirst(after) && !Has(NeverLast, before);
     }
 
