@@ -176,7 +176,8 @@ def draw(txt,colours,form,dst):
     o=Out(); o.i=1
     for c in root: walk(c,o,'')
     body="\n".join(o.L); pal={k:v for k,v in pal.items() if v[0]=='#' and v in body}
-    head=[f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {w} {h}" width="{w}" height="{h}">']
+    reach=f' overflow="visible" data-reach="{a["reach"]}"' if 'reach' in a else ''
+    head=[f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {w} {h}" width="{w}" height="{h}"{reach}>']
     if pal: head.append("  <!-- palette: "+", ".join(f"{k} {v}" for k,v in pal.items())+" -->")
     head.append("  <!-- outer ink line: every silhouette part once more, behind everything -->")
     head.append(f'  <g fill="{INK}" stroke="{INK}" stroke-width="{ow}" stroke-linejoin="round">')

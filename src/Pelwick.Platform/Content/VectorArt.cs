@@ -17,8 +17,10 @@ public static class VectorArt
     /// <summary>On the outermost element: what lies outside the picture's size, such as a soft shadow, belongs to it.</summary>
     private const string Overflow = "overflow=\"visible\"";
 
-    /// <summary>How far such a picture may reach out, in design pixels.</summary>
-    private const int Bleed = 20;
+    /// <summary>Beside it: how far such a picture reaches out, in design pixels.</summary>
+    private const string Reach = "data-reach=\"";
+
+    private const int UsualReach = 20;
 
     /// <summary>Paints what is new or changed; gives the number of files.</summary>
     public static int PaintAll()
@@ -35,7 +37,7 @@ public static class VectorArt
             Paint(file);
         using var codec = SKCodec.Create(Painted(file, 1));
         var head = File.ReadLines(file).First();
-        var bleed = head.Contains(Overflow) ? Bleed : 0;
+        var bleed = ReachOf(head);
         return new(codec.Info.Width - 2 * bleed, codec.Info.Height - 2 * bleed, density => Read(Painted(file, density)))
         {
             Parts = parts,
@@ -43,6 +45,14 @@ public static class VectorArt
             Lines = head.Contains(LineArt.Mark) ? new(File.ReadAllText(file)) : null,
             ReadTint = File.Exists(Painted(file, 1, "-tint")) ? density => Read(Painted(file, density, "-tint")) : null,
         };
+    }
+
+    private static int ReachOf(string head)
+    {
+        if (!head.Contains(Overflow))
+            return 0;
+        var place = head.IndexOf(Reach);
+        return place < 0 ? UsualReach : int.Parse(head[(place + Reach.Length)..].Split('"')[0]);
     }
 
     internal static SKImage Read(string file)
@@ -70,7 +80,7 @@ public static class VectorArt
         var tinted = source.Contains(Tint, StringComparison.OrdinalIgnoreCase);
         using var art = Parse(tinted ? source.Replace(Tint, "#000000", StringComparison.OrdinalIgnoreCase) : source, file);
         using var white = tinted ? Parse(source.Replace(Tint, "#FFFFFF", StringComparison.OrdinalIgnoreCase), file) : null;
-        var bleed = source[..source.IndexOf('>')].Contains(Overflow) ? Bleed : 0;
+        var bleed = ReachOf(source[..source.IndexOf('>')]);
         for (var density = 2; density >= 1; density--)
         {
             using var image = Draw(art.Picture!, density, bleed);
