@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Pelwick.Tests;
 
-/// <summary>Tests never touch the saves and settings of whoever runs them.</summary>
+/// <summary>Tests and measurements never touch the saves and settings of whoever runs them.</summary>
 internal static class OwnDataFolder
 {
     [ModuleInitializer]
