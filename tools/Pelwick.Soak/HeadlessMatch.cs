@@ -36,7 +36,7 @@ public sealed class HeadlessMatch
 
         turns = RuntimeBattleBuilder.EnsureSavedBattleRuntime(table.Mode, Scenes.Active);
         if (log is not null)
-            turns.Node.Add<LogPanel>().Written = log;
+            turns.Node.Add(new LogPanel { authoredView = true, Written = log });
         turns.Node.Add(new UI_GameOverPanel { authoredView = true });
     }
 
