@@ -113,16 +113,28 @@ def brush(txt,w,prof):
     return emit(beziers(allp,[None]*len(allp),True),True,True)
 
 class Out:
-    def __init__(s): s.L=[]; s.i=0
+    def __init__(s): s.L=[]
     def open(s,tag,at,self=False):
         a="".join(f' {k}="{v}"' for k,v in at.items() if v is not None)
-        s.L.append("  "*s.i+f"<{tag}{a}{'/' if self else ''}>")
-        if not self: s.i+=1
-    def close(s,tag): s.i-=1; s.L.append("  "*s.i+f"</{tag}>")
-    def com(s,t): s.L.append("  "*s.i+f"<!--{t}-->")
+        s.L.append(f"<{tag}{a}{'/' if self else ''}>")
+    def close(s,tag): s.L.append(f"</{tag}>")
+def short(body):
+    """the same picture in fewer characters: the files are built, their sources are what people read"""
+    names={}
+    for i in dict.fromkeys(re.findall(r'\bid="([^"]+)"',body)):
+        n=len(names); names[i]=(chr(97+n//26-1) if n>25 else '')+chr(97+n%26)
+    used=set(re.findall(r'#([^")]+)[")]',body))
+    body=re.sub(r' id="([^"]+)"',lambda m:f' id="{names[m[1]]}"' if m[1] in used else '',body)
+    body=re.sub(r'(href="#|url\(#)([^")]+)',lambda m:m[1]+names.get(m[2],m[2]),body)
+    def steps(m):
+        d=re.sub(r'(?<![\d.])0\.(?=\d)','.',m[1])
+        for c in 'clq':     # a command that repeats needs no second letter
+            d=re.sub(rf'(?<={c})([^a-zA-Z]+(?:{c}[^a-zA-Z]+)+)',lambda r:r[1].replace(c,' '),d)
+        return f' d="{d.replace(" -","-")}"'
+    return re.sub(r' d="([^"]+)"',steps,body)
 sil=[]
 def walk(e,o,tr):
-    if e.tag is ET.Comment: o.com(e.text); return
+    if e.tag is ET.Comment: return
     at=dict(e.attrib); tag=e.tag
     if 'd' in at and '@' in at['d']: at['d']=path(at['d'])
     if tag=='ink':
@@ -149,7 +161,7 @@ def walk(e,o,tr):
             if c.tag=='over':
                 for k in c: walk(k,o,t)
         o.close('g')
-        if float(sw)>0: o.open('use',{'href':'#'+i,'fill':'none','stroke':at.get('stroke',INK),'stroke-width':sw,'stroke-linejoin':'round'},True)
+        if float(sw)>0: o.open('use',{'href':'#'+i,'fill':'none','stroke':at.get('stroke',INK),'stroke-width':sw},True)
         if 'transform' in at: o.close('g')
         return
     if tag=='g' and 'transform' in at: tr=(tr+" "+at['transform']).strip()
@@ -173,18 +185,16 @@ def draw(txt,colours,form,dst):
     keep(root,form)
     a=root.attrib; ow=a.get('outline','13'); w,h=a.get('w','480'),a.get('h','640')
     INK=a.get('ink','#121c26'); RD=a.get('rd','8,9'); SD=a.get('sd','-12,-10')
-    o=Out(); o.i=1
+    o=Out()
     for c in root: walk(c,o,'')
-    body="\n".join(o.L); pal={k:v for k,v in pal.items() if v[0]=='#' and v in body}
+    # Behind everything lies the outer ink line: every silhouette part once more.
+    body=[f'<g fill="{INK}" stroke="{INK}" stroke-width="{ow}">']
+    for i,t in sil: body.append(f'<use href="#{i}"'+(f' transform="{t}"' if t else '')+'/>')
+    body="\n".join(body+['</g>']+o.L)
     reach=f' overflow="visible" data-reach="{a["reach"]}"' if 'reach' in a else ''
-    head=[f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {w} {h}" width="{w}" height="{h}"{reach}>']
-    if pal: head.append("  <!-- palette: "+", ".join(f"{k} {v}" for k,v in pal.items())+" -->")
-    head.append("  <!-- outer ink line: every silhouette part once more, behind everything -->")
-    head.append(f'  <g fill="{INK}" stroke="{INK}" stroke-width="{ow}" stroke-linejoin="round">')
-    for i,t in sil: head.append(f'    <use href="#{i}"'+(f' transform="{t}"' if t else '')+'/>')
-    head.append("  </g>")
+    head=f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {w} {h}" width="{w}" height="{h}" stroke-linejoin="round"{reach}>'
     os.makedirs(os.path.dirname(dst),exist_ok=True)
-    with open(dst,'w',encoding='utf8') as file: file.write("\n".join(head+o.L+["</svg>",""]))
+    with open(dst,'w',encoding='utf8') as file: file.write(f"{head}\n{short(body)}\n</svg>\n")
     print(f"{os.path.getsize(dst)/1024:5.1f} KB  {os.path.relpath(dst)}")
 def build(src,folder):
     txt=open(src,encoding='utf8').read(); name=os.path.basename(src).replace('.svgx','')

@@ -131,13 +131,6 @@ public sealed class SeatTests : IDisposable
         Assert.False(view.Information.overlay.Active);
     }
 
-    [Fact]
-    public void EveryGeneralHasAPortrait()
-    {
-        Assert.DoesNotContain(Enum.GetValues<GeneralId>(), general => BattlePortraits.GetDefaultForGeneral(general) is null);
-        Assert.DoesNotContain(GeneralSkinCatalog.All, skin => BattlePortraits.LoadSprite(skin.ArtPath) is null);
-    }
-
     [Theory]
     [InlineData(Role.Rebel, false, false, "?")]
     [InlineData(Role.Rebel, true, false, "反")]

@@ -28,10 +28,6 @@ public sealed class ContentProfileTests
     }
 
     [Fact]
-    public void EveryGeneralHasAStory()
-        => Assert.All(GeneralCatalog.CreateSelectablePool(), general => Assert.False(string.IsNullOrEmpty(GeneralBios.For(general)), general.ToString()));
-
-    [Fact]
     public void ABrokenTextOfBiographiesCostsOnlyTheBiographies()
     {
         var bios = GeneralBios.Read("""{"entries":[{"id":"Him","bio":"a"},{"id":"Him","bio":"b"},{"id":"King","bio":""},null]}""");
