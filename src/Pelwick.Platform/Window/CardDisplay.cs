@@ -28,6 +28,8 @@ internal sealed unsafe class CardDisplay : Display
 
     public override SKCanvas Canvas => picture!.Canvas;
 
+    public override bool WaitsForScreen => true;
+
     public override void Resize(int width, int height)
     {
         const uint Rgba8 = 0x8058;

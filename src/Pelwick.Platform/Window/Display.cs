@@ -16,6 +16,9 @@ internal abstract unsafe class Display : IDisposable
     /// <summary>Keeps what was drawn until the window has another size.</summary>
     public abstract SKCanvas Canvas { get; }
 
+    /// <summary>Whether <see cref="Show"/> returns only when the screen takes the picture.</summary>
+    public abstract bool WaitsForScreen { get; }
+
     public abstract void Resize(int width, int height);
 
     /// <summary>Brings the picture into the window: what has changed, or all of it.</summary>

@@ -21,6 +21,8 @@ internal sealed unsafe class PlainDisplay(SDL_Window* window) : Display
 
     public override SKCanvas Canvas => recorder.RecordingCanvas ?? recorder.BeginRecording(AnyWindow);
 
+    public override bool WaitsForScreen => false;
+
     public override void Resize(int width, int height)
     {
         var memory = SDL_GetWindowSurface(window);

@@ -16,6 +16,9 @@ public sealed unsafe partial class Window : IDisposable
     /// <summary>How long a page on which nothing moves may sleep unless the player does something, in seconds.</summary>
     private const double LongestRest = 0.25;
 
+    /// <summary>How much too late a frame may begin for the next ones to make up for it, in seconds.</summary>
+    private const double Slack = 0.002;
+
     private readonly SDL_Window* window;
     private readonly Display display;
     private readonly PosixSignalRegistration[] signals;
@@ -54,6 +57,7 @@ public sealed unsafe partial class Window : IDisposable
     public void Run()
     {
         var last = Stopwatch.GetTimestamp();
+        var due = last;
         while (!Loop.QuitRequested)
         {
             TakeInput();
@@ -64,7 +68,7 @@ public sealed unsafe partial class Window : IDisposable
             FollowFullScreen();
             if (exposed || Painter.NeedsPaint)
                 Paint();
-            Rest(start);
+            due = Rest(due);
         }
         Preferences.Save();
     }
@@ -130,18 +134,25 @@ public sealed unsafe partial class Window : IDisposable
         display.Show(null);
     }
 
-    /// <summary>Waits for the next frame: not at all when the display has just paced the drawing, for long when nothing
-    /// will happen until the player does something.</summary>
-    private void Rest(long frameStart)
+    /// <summary>Waits for the next frame, and for long when nothing will happen until the player does something.</summary>
+    /// <param name="due">When the last frame should have begun.</param>
+    /// <returns>When the next one should.</returns>
+    private long Rest(long due)
     {
         var frame = 1 / RefreshRate();
-        var left = frame - Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
-        if (left > 0.0005)
+        due += Ticks(frame);
+        // A display that waits for the screen sets the pace itself. Resting until the last moment would soon miss it.
+        var left = Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), due).TotalSeconds - (display.WaitsForScreen ? Slack : 0);
+        if (left > 0)
             SDL_DelayNS((ulong)(left * 1e9));
         var idle = Math.Min(Loop.SecondsUntilNextWork, LongestRest) - frame;
         if (idle > 0 && !Painter.NeedsPaint)
             SDL_WaitEventTimeout(null, (int)(idle * 1000));
+        var now = Stopwatch.GetTimestamp();
+        return Math.Clamp(due, now - Ticks(Slack), now);
     }
+
+    private static long Ticks(double seconds) => (long)(seconds * Stopwatch.Frequency);
 
     private double RefreshRate()
     {
