@@ -32,10 +32,9 @@ public sealed class TargetFocusGraphic : Shape
         var arm = 0.23f * Math.Min(Rect.Width, Rect.Height);
         var (min, max) = (Rect.Min + inset, Rect.Max - inset);
 
-        Bracket(mesh, min, new(arm, arm), color);
-        Bracket(mesh, new(min.X, max.Y), new(arm, -arm), color);
-        Bracket(mesh, max, new(-arm, -arm), color);
-        Bracket(mesh, new(max.X, min.Y), new(-arm, arm), color);
+        // Thin lines in a wide glow.
+        Brackets(mesh, min, max, arm, 11, color.Alpha(0.18f));
+        Brackets(mesh, min, max, arm, Selected ? 4 : 2.5f, color);
         if (!Selected)
             return;
 
@@ -44,17 +43,19 @@ public sealed class TargetFocusGraphic : Shape
         Stroke(mesh, foot, foot + new Vector2(11, 13), 3, color);
     }
 
-    private void Bracket(Mesh mesh, Vector2 corner, Vector2 arms, Color color)
+    private static void Brackets(Mesh mesh, Vector2 min, Vector2 max, float arm, float width, Color color)
     {
-        Arm(mesh, corner, corner + arms with { Y = 0 }, color);
-        Arm(mesh, corner, corner + arms with { X = 0 }, color);
+        Bracket(mesh, min, new(arm, arm), width, color);
+        Bracket(mesh, new(min.X, max.Y), new(arm, -arm), width, color);
+        Bracket(mesh, max, new(-arm, -arm), width, color);
+        Bracket(mesh, new(max.X, min.Y), new(-arm, arm), width, color);
     }
 
-    /// <summary>A thin line in a wide glow.</summary>
-    private void Arm(Mesh mesh, Vector2 from, Vector2 to, Color color)
+    private static void Bracket(Mesh mesh, Vector2 corner, Vector2 arms, float width, Color color)
     {
-        Stroke(mesh, from, to, 11, color.Alpha(0.18f));
-        Stroke(mesh, from, to, Selected ? 4 : 2.5f, color);
+        // This one also fills the corner.
+        Stroke(mesh, corner - new Vector2(MathF.CopySign(width / 2, arms.X), 0), corner + arms with { Y = 0 }, width, color);
+        Stroke(mesh, corner, corner + arms with { X = 0 }, width, color);
     }
 
     private static void Stroke(Mesh mesh, Vector2 from, Vector2 to, float width, Color color)

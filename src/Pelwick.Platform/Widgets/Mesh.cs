@@ -5,6 +5,8 @@ using SkiaSharp;
 namespace Pelwick.Platform;
 
 /// <summary>Triangles with a colour at each corner; y points up. Its rim is drawn soft.</summary>
+/// <remarks>Without a graphics card it takes far less time to fill a path than to shade a triangle, so a mesh whose
+/// triangles have one colour each is drawn as paths.</remarks>
 public sealed class Mesh
 {
     /// <summary>How far the rim fades out, in units.</summary>
@@ -17,10 +19,11 @@ public sealed class Mesh
     /// <summary>The sides that one triangle has alone, each with its third corner.</summary>
     private readonly Dictionary<(Vector2, Vector2), (int From, int To, int Inside)> sides = [];
 
+    private readonly List<(Color Color, SKPath Path)> plain = [];
     private SKPoint[] drawnPlaces = [];
     private SKColor[] drawnColors = [];
     private int drawn;
-    private SKVertices? vertices;
+    private SKVertices? shaded;
 
     public int Count => places.Count;
 
@@ -50,8 +53,11 @@ public sealed class Mesh
         places.Clear();
         colors.Clear();
         corners.Clear();
-        vertices?.Dispose();
-        vertices = null;
+        foreach (var (_, path) in plain)
+            path.Dispose();
+        plain.Clear();
+        shaded?.Dispose();
+        shaded = null;
         Bounds = default;
     }
 
@@ -85,8 +91,12 @@ public sealed class Mesh
     {
         if (corners.Count == 0)
             return;
-        vertices ??= Build();
-        canvas.DrawVertices(vertices, SKBlendMode.Modulate, Brush.Of(Color.White.Alpha(alpha)));
+        if (shaded is null && plain.Count == 0)
+            Build();
+        foreach (var (color, path) in plain)
+            canvas.DrawPath(path, Brush.Of(color.Alpha(color.A * alpha)));
+        if (shaded is not null)
+            canvas.DrawVertices(shaded, SKBlendMode.Modulate, Brush.Of(Color.White.Alpha(alpha)));
     }
 
     internal void Measure()
@@ -104,7 +114,39 @@ public sealed class Mesh
 
     private static SKRect Around(Vector2 min, Vector2 max) => new(min.X - Rim, -max.Y - Rim, max.X + Rim, -min.Y + Rim);
 
-    private SKVertices Build()
+    private void Build()
+    {
+        for (var i = 0; i < corners.Count; i++)
+        {
+            if (colors[corners[i]] == colors[corners[i / 3 * 3]])
+                continue;
+            shaded = Shade();
+            return;
+        }
+        Trace();
+    }
+
+    /// <summary>One path for all triangles in a row that have the same colour.</summary>
+    private void Trace()
+    {
+        using var path = new SKPathBuilder();
+        for (var i = 0; i < corners.Count; i += 3)
+        {
+            var (first, second, third) = (places[corners[i]], places[corners[i + 1]], places[corners[i + 2]]);
+            // Where triangles that turn different ways lie over each other, the path would have a hole.
+            if ((second.X - first.X) * (third.Y - first.Y) < (second.Y - first.Y) * (third.X - first.X))
+                (second, third) = (third, second);
+            path.MoveTo(first.X, -first.Y);
+            path.LineTo(second.X, -second.Y);
+            path.LineTo(third.X, -third.Y);
+            path.Close();
+            var color = colors[corners[i]];
+            if (i + 3 == corners.Count || colors[corners[i + 3]] != color)
+                plain.Add((color, path.Detach()));
+        }
+    }
+
+    private SKVertices Shade()
     {
         drawn = 0;
         var triangles = CollectionsMarshal.AsSpan(corners);

@@ -11,7 +11,7 @@ internal sealed unsafe class PlainDisplay(SDL_Window* window) : Display
     private const int StripeHeight = 72;
 
     /// <summary>Up to so many pixels one core is done before the others have woken up.</summary>
-    private const int FewPixels = 300_000;
+    private const int FewPixels = 100_000;
 
     private static readonly SKRect AnyWindow = new(0, 0, 16384, 16384);
 
