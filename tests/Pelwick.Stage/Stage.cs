@@ -19,9 +19,6 @@ public sealed class Stage
 
     public Stage(int width = 1920, int height = 1080)
     {
-        // Content files name their components.
-        System.Reflection.Assembly.Load("Pelwick.Launcher");
-        System.Reflection.Assembly.Load("Pelwick.Gameplay");
         Loop.Reset();
         Screen.Resize(width, height);
     }

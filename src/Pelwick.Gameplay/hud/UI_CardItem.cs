@@ -36,9 +36,6 @@ public sealed class UI_CardItem : Component, IPointerClick
 
     public Card? Card { get; private set; }
 
-    /// <summary>Takes the place of picking the card in the hand.</summary>
-    public Action? clickAction { get; set; }
-
     /// <summary>Raises the card.</summary>
     public bool IsSelect
     {
@@ -63,7 +60,7 @@ public sealed class UI_CardItem : Component, IPointerClick
         var art = CardVisualResolver.GetCardSprite(card);
         CardImage.Picture = art;
         // A card that is only shown leaves the clicks to what it lies on.
-        CardImage.CatchesPointer = id >= 0 || clickAction is not null;
+        CardImage.CatchesPointer = id >= 0;
         CardImage.Color = ArtColor;
         authoredName.Content = card?.DisplayName ?? "";
         authoredName.Node.Active = art is null;
@@ -85,9 +82,6 @@ public sealed class UI_CardItem : Component, IPointerClick
     public void OnPointerClick(PointerEvent data)
     {
         GameAudioManager.Instance?.PlayCardSelect();
-        if (clickAction is not null)
-            clickAction();
-        else
-            UI_MainPanel.Instance?.SelectCard(cardID);
+        UI_MainPanel.Instance?.SelectCard(cardID);
     }
 }

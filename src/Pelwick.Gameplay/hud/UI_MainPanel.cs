@@ -98,12 +98,6 @@ public partial class UI_MainPanel : Singleton<UI_MainPanel>
 
     internal ScrollView? combatLogScroll => authoredLogScroll;
 
-    internal Button? combatLogToggleButton => authoredLogToggle;
-
-    internal Button? zhangBaSkillButton => authoredZhangBa;
-
-    internal Button? tieSuoRecastButton => authoredRecast;
-
     internal Node? localAreaCards => authoredLocalCards;
 
     internal Node? enemyAreaCards => authoredEnemyCards;
@@ -252,7 +246,6 @@ public partial class UI_MainPanel : Singleton<UI_MainPanel>
     internal int modalDecisionTimers;
 
     internal int discardAnimations;
-    internal Routine? effectCoroutine;
     internal Node? judgmentOverlay;
 
     /// <summary>Every line of the battle, oldest first.</summary>

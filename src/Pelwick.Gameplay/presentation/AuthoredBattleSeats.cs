@@ -124,7 +124,7 @@ public sealed class AuthoredBattleSeats : Component
                 return Right;
             if (slot?.Edge == SeatLayoutCatalog.LeftEdge)
                 return Left;
-            var target = slot?.Position ?? (turns.gameMode == GameMode.Duel ? new(955, 819) : new(960, SeatLayoutCatalog.TopRowY));
+            var target = slot?.Position ?? (turns.gameMode == GameMode.Duel ? BattlePlayerPanel.DuelPosition : new(960, SeatLayoutCatalog.TopRowY));
             return (fits ? PickTopNearest(target, chosen, previewOnly: true) : null)
                 ?? PickTopNearest(target, chosen, previewOnly: false)
                 ?? Additional(extra++);

@@ -5,22 +5,10 @@ public static class BattlePortraits
 {
     private static readonly string[] Folders = ["Generals/BattleArt/", "Generals/FullArt/", "Generals/"];
 
-    private static readonly Dictionary<string, Picture> Cache = [];
-
     /// <summary>What decides a seat's picture, apart from the skin that its player chooses.</summary>
     public readonly record struct Look(GeneralId General, string Art, bool IsLocal = false);
 
-    public static Picture? LoadSprite(string? path)
-    {
-        if (string.IsNullOrEmpty(path))
-            return null;
-        if (Cache.TryGetValue(path, out var known))
-            return known;
-        var picture = GameplayAssets.Load<Picture>(path);
-        if (picture is not null)
-            Cache[path] = picture;
-        return picture;
-    }
+    public static Picture? LoadSprite(string? path) => GameplayAssets.Load<Picture>(path);
 
     /// <summary>Cheap enough to ask in every frame, where <see cref="Get"/> is not.</summary>
     public static Look LookOf(Player player)

@@ -294,15 +294,8 @@ public sealed class QuestionTests : IDisposable
         Assert.Empty(battle.Errors);
     }
 
-    private sealed class AskingPanel : UI_MainPanel
+    private sealed class AskingPanel : TablePanel
     {
-        public AskingPanel()
-        {
-            authoredView = true;
-            CardPrefab = Assets.Load<Template>("UI/CardItem")!;
-            CardItemParent = new Node("Hand");
-        }
-
         public Func<IEnumerator>? AnswerToDiscard { get; set; }
 
         public override IEnumerator AnimateDiscardedCards(List<Card>? cards, Player? owner, List<int>? sourceIndices)

@@ -1,7 +1,7 @@
 namespace Pelwick.Tests;
 
 /// <summary>The battle screen itself with nothing of its scene but the hand.</summary>
-public sealed class TablePanel : UI_MainPanel
+public class TablePanel : UI_MainPanel
 {
     public TablePanel()
     {

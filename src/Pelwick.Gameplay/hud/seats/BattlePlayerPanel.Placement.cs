@@ -7,7 +7,8 @@ public sealed partial class BattlePlayerPanel
     /// <summary>Summoned seats can make a table larger than any that is laid out.</summary>
     private const int LargestTable = 8;
 
-    private static readonly Vector2 DuelPosition = new(955, 819);
+    /// <summary>The opponent's place in a duel.</summary>
+    internal static readonly Vector2 DuelPosition = new(955, 819);
 
     private bool authoredSeatContainer;
     private bool useSeatLayout;

@@ -199,8 +199,8 @@ public sealed partial class BattlePlayerPanel : Component
         authoredChain.Node.Active = chained;
         if (!chained)
             return;
-        var grown = Math.Clamp((Clock.RealTime - chainedSince) / 0.22f, 0, 1);
-        authoredChain.Node.Scale = new(grown * grown * (3 - 2 * grown), 1);
+        var grown = Ease.Share(Clock.RealTime, chainedSince, chainedSince + 0.22f);
+        authoredChain.Node.Scale = new(Ease.Smooth(grown), 1);
         authoredChain.Color = new(1, 0.79f, 0.18f, 0.65f + 0.35f * grown);
     }
 
