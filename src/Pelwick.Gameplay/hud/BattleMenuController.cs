@@ -56,9 +56,7 @@ public sealed class BattleMenuController : Component
     /// <summary>Binds the menu of the battle scene that is active, once.</summary>
     public static void Create()
     {
-        var menu = Scenes.Active.Find<BattleMenuController>()
-            ?? (GameplayAssets.Load<Template>("UI/BattleControls")
-                ?? throw new InvalidOperationException("Missing authored BattleControls prefab.")).Create<BattleMenuController>();
+        var menu = Scenes.Active.Find<BattleMenuController>() ?? GameplayAssets.Create<BattleMenuController>("UI/BattleControls");
         if (!menu.authoredInitialized)
             menu.InitializeAuthored();
     }

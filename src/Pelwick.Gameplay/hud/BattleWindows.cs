@@ -9,9 +9,7 @@ public static class BattleWindows
         var effects = BattleVfxController.Instance?.Node;
         if ((effects?.Parent ?? UI_MainPanel.Instance?.Node) is not { } parent)
             return null;
-        var template = GameplayAssets.Load<Template>("UI/" + name)
-            ?? throw new InvalidOperationException($"Missing authored {name} prefab.");
-        var window = template.Create<T>(parent);
+        var window = GameplayAssets.Create<T>("UI/" + name, parent);
         if (effects is not null)
             window.Node.Index = effects.Index;
         return window;

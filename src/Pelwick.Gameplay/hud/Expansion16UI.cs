@@ -9,9 +9,7 @@ public static class Expansion16UI
     /// <summary>One card to look at, face up or from behind.</summary>
     public static Node CardFace(Node parent, Card card, bool reveal)
     {
-        var template = GameplayAssets.Load<Template>("UI/CardFace")
-            ?? throw new InvalidOperationException("Missing authored CardFace prefab.");
-        var face = template.Create<AuthoredCardFaceView>(parent);
+        var face = GameplayAssets.Create<AuthoredCardFaceView>("UI/CardFace", parent);
         face.Bind(card, reveal);
         return face.Node;
     }

@@ -84,7 +84,7 @@ public sealed class PlayerHandPreview : Component, IPointerEnter, IPointerExit, 
             ClosePreview();
             return;
         }
-        preview ??= CreatePreview();
+        preview ??= GameplayAssets.Create<AuthoredHandPreviewView>("UI/HandPreview", RuntimeUiFactory.ContentRoot(Node.Above<Canvas>()));
         openedFrame = Clock.FrameCount;
         preview.Node.Active = true;
 
@@ -103,13 +103,6 @@ public sealed class PlayerHandPreview : Component, IPointerEnter, IPointerExit, 
         shownCards.Clear();
         shownCards.AddRange(hand);
         PositionPreview(preview.Node);
-    }
-
-    private AuthoredHandPreviewView CreatePreview()
-    {
-        var template = GameplayAssets.Load<Template>("UI/HandPreview")
-            ?? throw new InvalidOperationException("Missing authored HandPreview prefab.");
-        return template.Create<AuthoredHandPreviewView>(RuntimeUiFactory.ContentRoot(Node.Above<Canvas>()));
     }
 
     /// <summary>Beside the badge, as far as the page reaches, and over everything else.</summary>

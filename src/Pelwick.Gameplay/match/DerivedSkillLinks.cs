@@ -71,15 +71,13 @@ public sealed partial class DerivedSkillLinks : Component, IPointerClick
 
     private void OpenPopup(Node canvas, GeneralSkillDefinition skill, List<GeneralSkillDefinition> known)
     {
-        var template = GameplayAssets.Load<Template>("UI/SkillPopupHost")
-            ?? throw new InvalidOperationException("Missing authored SkillPopupHost prefab.");
         // A link inside the popup replaces it; it still belongs to the label below.
         var origin = popup.Exists() && Node.IsBelow(popup) ? popupOrigin : this;
         popup.OrNone()?.Destroy();
-        var host = template.Create(canvas);
-        popup = host;
+        var host = GameplayAssets.Create<AuthoredSkillPopupHost>("UI/SkillPopupHost", canvas);
+        popup = host.Node;
         popupOrigin = origin;
-        host.Get<AuthoredSkillPopupHost>()!.Popup.Show(skill, known, host.Destroy);
+        host.Popup.Show(skill, known, host.Node.Destroy);
     }
 
     private void ClosePopup()

@@ -62,12 +62,10 @@ public static partial class RuntimeBattleBuilder
 
     public static Node CreatePlayerPanel(Node root, Player player, bool ally, bool seatLayout)
     {
-        var template = GameplayAssets.Load<Template>("UI/BattlePlayerPanel")
-            ?? throw new InvalidOperationException("Missing authored BattlePlayerPanel prefab.");
-        var panel = template.Create(root);
-        panel.Name = $"PlayerPanel_{player.seatIndex}";
-        panel.Get<BattlePlayerPanel>()!.Initialize(player, ally, seatLayout, preserveAuthoredLayout: false);
-        return panel;
+        var panel = GameplayAssets.Create<BattlePlayerPanel>("UI/BattlePlayerPanel", root);
+        panel.Node.Name = $"PlayerPanel_{player.seatIndex}";
+        panel.Initialize(player, ally, seatLayout, preserveAuthoredLayout: false);
+        return panel.Node;
     }
 
     private static AuthoredBattleView? ViewOf(TurnManager? turns)

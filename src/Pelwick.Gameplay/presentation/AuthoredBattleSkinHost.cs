@@ -11,9 +11,7 @@ public class AuthoredBattleSkinHost : Component
     {
         if (root.At(OverlayName).Exists())
             return;
-        var template = GameplayAssets.Load<Template>("UI/BattleSkinPicker")
-            ?? throw new InvalidOperationException("Missing authored BattleSkinPicker prefab.");
-        var host = template.Create<AuthoredBattleSkinHost>(root);
+        var host = GameplayAssets.Create<AuthoredBattleSkinHost>("UI/BattleSkinPicker", root);
         host.Node.Name = OverlayName;
         host.Picker.Show(general, player, inBattle: true, host.Node.Destroy);
     }

@@ -86,8 +86,7 @@ public partial class BattleVfxController
         if (from is null || targets.Count == 0)
             yield break;
 
-        var view = GameplayAssets.Load<Template>("UI/Effects/TargetArrows")?.Create<AuthoredTargetArrowsView>(overlay)
-            ?? throw new InvalidOperationException("Missing authored TargetArrows prefab.");
+        var view = GameplayAssets.Create<AuthoredTargetArrowsView>("UI/Effects/TargetArrows", overlay);
         try
         {
             Canvas.ForceUpdate();

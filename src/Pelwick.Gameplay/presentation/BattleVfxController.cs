@@ -13,7 +13,8 @@ public partial class BattleVfxController : Singleton<BattleVfxController>
     /// <summary>Holds the effects and flying cards. What opens over the table lies beside it.</summary>
     public Node overlay => Node;
 
-    private static bool HasMotion => Preferences.GetInt("BattleAnimation", 1) != 0;
+    /// <summary>The player has not switched the battle's animations off.</summary>
+    internal static bool HasMotion => Preferences.GetInt("BattleAnimation", 1) != 0;
 
     /// <summary>The seat panel that shows a player at present, or none.</summary>
     public static BattlePlayerPanel? FindPanel(Player? player)

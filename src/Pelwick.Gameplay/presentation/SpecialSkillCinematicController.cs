@@ -129,7 +129,7 @@ public sealed class SpecialSkillCinematicController : Singleton<SpecialSkillCine
         if (!TryDescribe(player, skill, out var kind, out var path))
             return null;
         // Without animation only the ritual has its scene: it says who is being summoned.
-        if (Preferences.GetInt("BattleAnimation", 1) == 0 && kind != SpecialSkillKind.Ritual)
+        if (!BattleVfxController.HasMotion && kind != SpecialSkillKind.Ritual)
             return null;
         if (BattlePortraits.LoadSprite(path) is { } art)
             return new(player!.generalId, NameOf(skill), kind, art, voiceCue);
@@ -141,11 +141,7 @@ public sealed class SpecialSkillCinematicController : Singleton<SpecialSkillCine
     private static SpecialSkillCinematicController? StageFor(Node? host)
     {
         if (Instance is null && host.Exists())
-        {
-            var template = GameplayAssets.Load<Template>("UI/SpecialSkillCinematic")
-                ?? throw new InvalidOperationException("Missing authored SpecialSkillCinematic prefab.");
-            template.Create(host);
-        }
+            GameplayAssets.Create<SpecialSkillCinematicController>("UI/SpecialSkillCinematic", host);
         return Instance is { IsRunning: true } stage ? stage : null;
     }
 

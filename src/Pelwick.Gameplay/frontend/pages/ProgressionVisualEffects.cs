@@ -5,9 +5,5 @@ public static partial class ProgressionVisualEffects
 {
     /// <summary>Announces the battle that begins, on its canvas.</summary>
     public static void PlayBattleOpening(Node root)
-    {
-        var template = GameplayAssets.Load<Template>("UI/Effects/BattleOpening")
-            ?? throw new InvalidOperationException("Missing authored BattleOpening prefab.");
-        template.Create<AuthoredBattleOpeningView>(root).Play();
-    }
+        => GameplayAssets.Create<AuthoredBattleOpeningView>("UI/Effects/BattleOpening", root).Play();
 }

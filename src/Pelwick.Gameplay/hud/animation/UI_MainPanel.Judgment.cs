@@ -23,8 +23,7 @@ public partial class UI_MainPanel
             yield break;
         }
 
-        var view = GameplayAssets.Load<Template>("UI/Judgment")?.Create<AuthoredJudgmentView>(page)
-            ?? throw new InvalidOperationException("Missing authored Judgment prefab.");
+        var view = GameplayAssets.Create<AuthoredJudgmentView>("UI/Judgment", page);
         judgmentOverlay = view.Node;
         try
         {

@@ -34,11 +34,8 @@ public class SceneLoadingOverlay : Component
         {
             if (instance.Exists())
                 return instance;
-            var template = GameplayAssets.Load<Template>("UI/SceneTransition")
-                ?? throw new InvalidOperationException("Missing authored SceneTransition prefab.");
-            var node = template.Create();
-            node.Keep();
-            instance = node.Get<SceneLoadingOverlay>()!;
+            instance = GameplayAssets.Create<SceneLoadingOverlay>("UI/SceneTransition");
+            instance.Node.Keep();
             instance.Hide();
             return instance;
         }

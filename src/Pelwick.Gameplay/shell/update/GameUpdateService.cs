@@ -53,9 +53,7 @@ public class GameUpdateService : Component
     {
         if (!dialog.Exists())
         {
-            var template = GameplayAssets.Load<Template>("UI/UpdateDialog")
-                ?? throw new InvalidOperationException("Missing authored UpdateDialog prefab.");
-            dialog = template.Create<AuthoredUpdateDialog>();
+            dialog = GameplayAssets.Create<AuthoredUpdateDialog>("UI/UpdateDialog");
             dialog.Node.Keep();
             dialog.Secondary.Clicked = Close;
         }
