@@ -1,5 +1,5 @@
-# Sourced by ./play, ./test and ./bench: brings what the game needs from the system, on Debian and Ubuntu.
-# Arguments: further packages that this command needs.
+# Sourced by every command: brings what the game needs from the system, on Debian and Ubuntu.
+# The variable "also" names further packages that a command needs.
 
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 
@@ -11,7 +11,7 @@ fi
 if command -v dpkg-query >/dev/null; then
   missing=()
   for package in libfontconfig1 libgl1 libgl1-mesa-dri libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxfixes3 \
-      libxkbcommon0 fonts-noto-cjk fonts-lxgw-wenkai "$@"; do
+      libxkbcommon0 fonts-noto-cjk fonts-lxgw-wenkai ${also:-}; do
     dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
   done
   if [ ${#missing[@]} -gt 0 ]; then
