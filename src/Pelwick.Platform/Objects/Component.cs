@@ -88,13 +88,12 @@ public abstract class Component : SceneObject
     /// <summary>Brings the hooks up to date with the component's and the node's activity.</summary>
     internal void FollowActivity()
     {
-        var shouldRun = enabled && !IsDestroyed && Node.IsActiveInTree;
         if (!awake && !IsDestroyed && Node.IsActiveInTree)
         {
             awake = true;
             Call(Wake);
-            shouldRun = enabled && !IsDestroyed && Node.IsActiveInTree;
         }
+        var shouldRun = enabled && !IsDestroyed && Node.IsActiveInTree;
         if (shouldRun == running)
             return;
         running = shouldRun;

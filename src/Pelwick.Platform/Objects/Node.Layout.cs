@@ -309,8 +309,6 @@ public sealed partial class Node
         Painter.Touch();
     }
 
-    private Matrix3x2 ScreenPlace() => World;
-
     /// <summary>Takes up the place, turn and growth that the object had below another parent.</summary>
     private void SetScreenPlace(Matrix3x2 place)
     {

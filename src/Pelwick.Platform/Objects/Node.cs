@@ -170,8 +170,8 @@ public sealed partial class Node : SceneObject
     {
         if (ReferenceEquals(Parent, parent))
             return;
-        var place = keepPlace ? ScreenPlace() : default;
-        Siblings.Remove(this);
+        var place = World;
+        Detach();
         if (parent is not null)
             MoveTo(parent.scene);
         Attach(parent);
@@ -182,10 +182,9 @@ public sealed partial class Node : SceneObject
     /// <summary>Keeps a root object alive over every change of scene.</summary>
     public void Keep()
     {
-        Siblings.Remove(this);
-        Parent = null;
+        Detach();
         MoveTo(Scenes.Kept);
-        scene.RootList.Add(this);
+        Attach(null);
     }
 
     /// <summary>The object and everything below it is gone at once; its parts are let go at the end of the frame.</summary>
@@ -240,8 +239,9 @@ public sealed partial class Node : SceneObject
                 component.StopAll();
             component.FollowActivity();
         }
+        // One of the components may have switched the object over again.
         foreach (var child in children.ToArray())
-            child.FollowActivity(nowActive && child.active);
+            child.FollowActivity(IsActiveInTree && child.active);
     }
 
     private void MarkDestroyed()

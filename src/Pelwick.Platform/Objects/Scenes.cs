@@ -42,12 +42,10 @@ public static partial class Scenes
     public static T? Find<T>(bool includeInactive = true) where T : class => All<T>(includeInactive).FirstOrDefault();
 
     public static IEnumerable<T> All<T>(bool includeInactive = true) where T : class
-        => Open.Where(scene => !ReferenceEquals(scene, active)).Prepend(Active).Append(Kept).ToArray()
-            .SelectMany(scene => scene.All<T>(includeInactive));
+        => ActiveFirst().SelectMany(scene => scene.All<T>(includeInactive));
 
     public static Node? Named(string name)
-        => Open.Where(scene => !ReferenceEquals(scene, active)).Prepend(Active).Append(Kept).ToArray()
-            .Select(scene => scene.Named(name)).FirstOrDefault(found => found.Exists());
+        => ActiveFirst().Select(scene => scene.Named(name)).FirstOrDefault(found => found.Exists());
 
     /// <summary>Ends every scene, as at the end of the process; tests begin with this.</summary>
     internal static void Reset()
@@ -57,4 +55,6 @@ public static partial class Scenes
         active = null;
         Kept = new("Kept");
     }
+
+    private static Scene[] ActiveFirst() => [Active, .. Open.Where(scene => !ReferenceEquals(scene, active)), Kept];
 }
