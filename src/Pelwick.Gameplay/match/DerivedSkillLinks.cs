@@ -82,8 +82,11 @@ public sealed partial class DerivedSkillLinks : Component, IPointerClick
 
     private void ClosePopup()
     {
-        if (ReferenceEquals(popupOrigin, this))
-            popup.OrNone()?.Destroy();
+        if (!ReferenceEquals(popupOrigin, this))
+            return;
+        popup.OrNone()?.Destroy();
+        // They would keep the whole page in memory.
+        (popup, popupOrigin) = (null, null);
     }
 
     private static GeneralSkillDefinition Explain(Target target)
