@@ -35,7 +35,7 @@ public static partial class GameSession
             GameMode.Landlord => DrawSeat(3),
             _ => 1,
         };
-        var offers = DrawFour(GeneralCatalog.CreateSelectablePool().FindAll(CanPick));
+        var offers = Draw(GeneralCatalog.CreateSelectablePool().FindAll(CanPick), RankedOffers);
         rankedDraftOffers[SelectedLocalSeat] = offers;
 
         RankedAllySeat = mode switch
@@ -46,7 +46,7 @@ public static partial class GameSession
         };
         if (RankedAllySeat > 0)
         {
-            var allyOffers = DrawFour(GeneralCatalog.CreateSelectablePool().FindAll(general => !offers.Contains(general)));
+            var allyOffers = Draw(GeneralCatalog.CreateSelectablePool().FindAll(general => !offers.Contains(general)), RankedOffers);
             rankedDraftOffers[RankedAllySeat] = allyOffers;
             preparedGenerals[RankedAllySeat] = Chance.Pick(allyOffers);
         }
@@ -112,16 +112,10 @@ public static partial class GameSession
         if (junZhengDraftOffers.Count > 0)
             return junZhengDraftOffers;
         var pool = GeneralCatalog.CreateSelectablePool().FindAll(general => !IsGeneralReservedForOtherSeat(general));
-        Deal(pool.FindAll(CanPick));
+        junZhengDraftOffers.AddRange(Draw(pool.FindAll(CanPick), JunZhengOffers));
         pool.RemoveAll(junZhengDraftOffers.Contains);
-        Deal(pool);
+        junZhengDraftOffers.AddRange(Draw(pool, JunZhengOffers - junZhengDraftOffers.Count));
         return junZhengDraftOffers;
-
-        static void Deal(List<GeneralId> source)
-        {
-            while (source.Count > 0 && junZhengDraftOffers.Count < JunZhengOffers)
-                junZhengDraftOffers.Add(TakeRandom(source));
-        }
     }
 
     public static bool CanRerollJunZhengOffer(int index)
@@ -137,11 +131,11 @@ public static partial class GameSession
         => ProfileService.HasGeneral(general)
             || (general == GeneralId.Tarnovel && !GeneralCatalog.CreateSelectablePool().Exists(ProfileService.HasGeneral));
 
-    private static List<GeneralId> DrawFour(List<GeneralId> source)
+    private static List<GeneralId> Draw(List<GeneralId> pool, int count)
     {
         List<GeneralId> drawn = [];
-        while (source.Count > 0 && drawn.Count < RankedOffers)
-            drawn.Add(TakeRandom(source));
+        while (pool.Count > 0 && drawn.Count < count)
+            drawn.Add(Chance.Take(pool));
         return drawn;
     }
 

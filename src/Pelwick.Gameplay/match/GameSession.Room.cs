@@ -30,7 +30,7 @@ public static partial class GameSession
         {
             if (seat == SelectedLocalSeat)
                 continue;
-            preparedGenerals[seat] = ExplicitFriendRoomGeneralForSeat(seat) ?? TakeRandom(pool);
+            preparedGenerals[seat] = ExplicitFriendRoomGeneralForSeat(seat) ?? Chance.Take(pool);
         }
     }
 

@@ -182,11 +182,4 @@ public static partial class GameSession
     }
 
     private static int DrawSeat(int seats) => Chance.Range(1, seats + 1);
-
-    private static GeneralId TakeRandom(List<GeneralId> pool)
-    {
-        var general = Chance.Pick(pool);
-        pool.Remove(general);
-        return general;
-    }
 }

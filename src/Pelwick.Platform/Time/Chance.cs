@@ -17,6 +17,15 @@ public static class Chance
 
     public static T Pick<T>(IReadOnlyList<T> items) => items[Range(0, items.Count)];
 
+    /// <summary>Picks one and takes it out of the list.</summary>
+    public static T Take<T>(List<T> items)
+    {
+        var at = Range(0, items.Count);
+        var item = items[at];
+        items.RemoveAt(at);
+        return item;
+    }
+
     /// <summary>Fisher-Yates, from the last index down.</summary>
     public static void Shuffle<T>(IList<T> items)
     {

@@ -96,8 +96,7 @@ public static class FriendRoomState
         var pool = GeneralCatalog.CreateSelectablePool();
         while (pool.Count > 0)
         {
-            var general = Chance.Pick(pool);
-            pool.Remove(general);
+            var general = Chance.Take(pool);
             if (BattlePortraits.GetForGeneral(general) is null)
                 continue;
             bot.AvatarGeneral = general;

@@ -49,11 +49,7 @@ public static partial class Expansion16Controller
         var wanted = single ? 1 : Math.Max(1, count);
         List<Player> chosen = [];
         while (chosen.Count < wanted && pool.Count > 0)
-        {
-            var seat = Chance.Pick(pool);
-            pool.Remove(seat);
-            chosen.Add(seat);
-        }
+            chosen.Add(Chance.Take(pool));
         if (card.type == CardType.JieDaoShaRen && chosen.Count == 1)
             chosen.Add(Chance.Pick(BorrowedSwordVictims(chosen[0])));
 
@@ -87,7 +83,7 @@ public static partial class Expansion16Controller
         Flash(target, "双绷·阳");
         var health = Math.Min(source.maxHP, target.currentHP);
         if (health < source.currentHP)
-            yield return source.LoseHpAndWait(source.currentHP - health, null);
+            yield return source.LoseHpAndWait(source.currentHP - health);
         else
             source.Heal(health - source.currentHP);
     }
