@@ -64,8 +64,7 @@ public static partial class AiStrategy
         if (kills && ai.pack.shiPinActive)
             score += 3;
 
-        var burns = ai.HasEquipment(EquipmentKey.ZhuQueYuShan) || (card.type == CardType.HuoSha && !converted);
-        if (burns && target.HasEquipment(EquipmentKey.TengJia))
+        if (BurnsRattan(ai, card, target, converted))
             score += 2;
         if (!converted && card.type != CardType.Sha)
             score++;
@@ -86,13 +85,19 @@ public static partial class AiStrategy
         if (Expansion16Controller.Has(player, "肘击") && HasAnyEquipmentCard(player))
             damage++;
 
-        if (player.HasEquipment(EquipmentKey.QingGangJian) || card is ShaCard { IgnoreArmor: true })
+        if (IgnoresArmor(card, player.weapon))
             return damage;
         if (target.HasEquipment(EquipmentKey.BaiYinShiZi))
             return 1;
-        var burns = player.HasEquipment(EquipmentKey.ZhuQueYuShan) || (card.type == CardType.HuoSha && !converted);
-        return burns && target.HasEquipment(EquipmentKey.TengJia) ? damage + 1 : damage;
+        return BurnsRattan(player, card, target, converted) ? damage + 1 : damage;
     }
+
+    private static bool IgnoresArmor(Card card, Card? weapon)
+        => Player.IsEquipment(weapon, EquipmentKey.QingGangJian) || card is ShaCard { IgnoreArmor: true };
+
+    private static bool BurnsRattan(Player ai, Card card, Player target, bool converted)
+        => target.HasEquipment(EquipmentKey.TengJia)
+            && (ai.HasEquipment(EquipmentKey.ZhuQueYuShan) || (card.type == CardType.HuoSha && !converted));
 
     /// <summary>我的刀盾 hurts its holder to make an attack certain, which it can bear now.</summary>
     private static bool CanPayForShield(Player player)
@@ -117,7 +122,7 @@ public static partial class AiStrategy
         if (!ai.Exists() || !target.Exists() || card is null)
             return false;
         var weapon = weaponOverride ?? ai.weapon;
-        if (Player.IsEquipment(weapon, EquipmentKey.QingGangJian) || card is ShaCard { IgnoreArmor: true })
+        if (IgnoresArmor(card, weapon))
             return true;
         if (Player.IsEquipment(target.armor, EquipmentKey.RenWangDun))
             return card.Color != CardColor.Black;
@@ -151,8 +156,7 @@ public static partial class AiStrategy
 
     private static int WineScore(Player player, Card card, Player enemy, bool converted)
     {
-        if (enemy.HasEquipment(EquipmentKey.BaiYinShiZi) && !player.HasEquipment(EquipmentKey.QingGangJian)
-            && card is not ShaCard { IgnoreArmor: true })
+        if (enemy.HasEquipment(EquipmentKey.BaiYinShiZi) && !IgnoresArmor(card, player.weapon))
             return 0;
         var kills = ExpectedShaDamage(player, card, enemy, converted) + 1 >= enemy.currentHP + enemy.shieldValue;
         // The last health point is worth more: the wine could save it.

@@ -39,51 +39,38 @@ public static partial class AiStrategy
     private static Decision? OnSelfIfAllowed(Player ai, Card card, int score)
         => ai.CanPlayCard(card, ai) ? OnSelf(ai, card, score) : null;
 
-    /// <summary>Only a seat that is worth something is a target.</summary>
-    private static Decision? OnBest(Card card, Player? target, int score)
-        => target is not null && score > 0 ? new() { Card = card, Targets = [target], Score = score } : null;
-
-    private static Decision? EvaluateAgainstEnemy(Player ai, Card card)
+    /// <summary>The card at the seat where it is worth most, of those at which it may be played and is worth something.</summary>
+    private static Decision? OnBest(Player ai, Card card, List<Player> seats, Func<Player, int> worth)
     {
         Player? best = null;
         var bestScore = 0;
-        foreach (var enemy in EnemiesOf(ai))
-        {
-            if (!ai.CanPlayCard(card, enemy) || (card.type == CardType.HuoGong && WouldChainToAlly(ai, enemy)))
-                continue;
-            var score = card.type switch
-            {
-                CardType.LeBuSiShu => 4 + Math.Min(enemy.handCards.Count, 3),
-                CardType.BingLiangCunDuan => 3 + Math.Min(enemy.handCards.Count / 3, 2),
-                CardType.HuoGong => enemy.HasEquipment(EquipmentKey.TengJia) ? 7 : 5,
-                // A delivery harms the strong and may finish the weak.
-                _ => (enemy.currentHP >= enemy.maxHP ? 5 : 3) + (enemy.currentHP < 3 ? 2 : 0),
-            };
-            if (score <= bestScore)
-                continue;
-            best = enemy;
-            bestScore = score;
-        }
-        return OnBest(card, best, bestScore);
-    }
-
-    /// <summary>Takes a card off an enemy, or a delayed trick off a friend.</summary>
-    private static Decision? EvaluateDismantling(Player ai, Card card)
-    {
-        var gain = card.type == CardType.ShunShouQianYang;
-        Player? best = null;
-        var bestScore = 0;
-        foreach (var seat in TurnManager.Instance!.players)
+        foreach (var seat in seats)
         {
             if (!seat.Exists() || !ai.CanPlayCard(card, seat))
                 continue;
-            var score = AreaCardScore(ai, seat, ChooseAreaCard(ai, seat, gain), gain, card);
+            var score = worth(seat);
             if (score <= bestScore)
                 continue;
             best = seat;
             bestScore = score;
         }
-        return OnBest(card, best, bestScore);
+        return best is null ? null : new() { Card = card, Targets = [best], Score = bestScore };
+    }
+
+    private static Decision? EvaluateAgainstEnemy(Player ai, Card card) => OnBest(ai, card, EnemiesOf(ai), enemy => card.type switch
+    {
+        CardType.LeBuSiShu => 4 + Math.Min(enemy.handCards.Count, 3),
+        CardType.BingLiangCunDuan => 3 + Math.Min(enemy.handCards.Count / 3, 2),
+        CardType.HuoGong => WouldChainToAlly(ai, enemy) ? 0 : enemy.HasEquipment(EquipmentKey.TengJia) ? 7 : 5,
+        // A delivery harms the strong and may finish the weak.
+        _ => (enemy.currentHP >= enemy.maxHP ? 5 : 3) + (enemy.currentHP < 3 ? 2 : 0),
+    });
+
+    /// <summary>Takes a card off an enemy, or a delayed trick off a friend.</summary>
+    private static Decision? EvaluateDismantling(Player ai, Card card)
+    {
+        var gain = card.type == CardType.ShunShouQianYang;
+        return OnBest(ai, card, TurnManager.Instance!.players, seat => AreaCardScore(ai, seat, ChooseAreaCard(ai, seat, gain), gain, card));
     }
 
     /// <param name="payment">The real card, when the duel is made of another one.</param>
@@ -92,12 +79,10 @@ public static partial class AiStrategy
         var answers = CountShaResponses(player, payment ?? card);
         var isStrong = Expansion16Controller.Has(player, "神力");
         var isCertain = Expansion16Controller.LitangMakesUnrespondable(player, card);
-        Player? best = null;
-        var bestScore = 0;
-        foreach (var enemy in EnemiesOf(player))
+        return OnBest(player, card, EnemiesOf(player), Worth);
+
+        int Worth(Player enemy)
         {
-            if (!player.CanPlayCard(card, enemy))
-                continue;
             var held = enemy.handCards.Count;
             var strength = isStrong ? answers * 2 : answers;
             if (Expansion16Controller.Has(enemy, "神力"))
@@ -112,18 +97,11 @@ public static partial class AiStrategy
             {
                 // One card in three is expected to be an attack: this duel would be lost.
                 if (player.currentHP <= 1)
-                    continue;
+                    return 0;
                 score -= player.currentHP < 3 ? 7 : 3;
             }
-            if (enemy.currentHP < 2)
-                score += 4;
-
-            if (score <= bestScore)
-                continue;
-            best = enemy;
-            bestScore = score;
+            return enemy.currentHP < 2 ? score + 4 : score;
         }
-        return OnBest(card, best, bestScore);
     }
 
     private static Decision? EvaluateAreaAttack(Player player, Card card)

@@ -133,12 +133,12 @@ public static partial class AiStrategy
             EquipmentKey.ZhuQueYuShan => reach + (EnemiesOf(player).Exists(enemy => enemy.HasEquipment(EquipmentKey.TengJia)) ? 6 : 2),
             EquipmentKey.BaGuaZhen => 9,
             EquipmentKey.RenWangDun => 8,
-            EquipmentKey.TengJia => EnemiesOf(player).Exists(BurnsRattan) ? 3 : 7,
+            EquipmentKey.TengJia => EnemiesOf(player).Exists(MayBurnRattan) ? 3 : 7,
             EquipmentKey.BaiYinShiZi => player.currentHP < 3 ? 8 : 6,
             _ => reach > 0 ? reach + 2 : 5,
         };
     }
 
-    private static bool BurnsRattan(Player enemy)
+    private static bool MayBurnRattan(Player enemy)
         => enemy.HasEquipment(EquipmentKey.ZhuQueYuShan) || Expansion16Controller.Has(enemy, "烈弓");
 }
