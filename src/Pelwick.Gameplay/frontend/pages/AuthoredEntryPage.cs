@@ -33,11 +33,7 @@ public class AuthoredEntryPage : AuthoredScenePage
         GameSession.OpenSaveSelection();
     }
 
-    private static void OpenSettings()
-    {
-        GameAudioManager.Instance?.PlayUiClick();
-        GameSession.Load(GameSession.SettingsScene);
-    }
+    private static void OpenSettings() => Open(GameSession.SettingsScene);
 
     private static void OpenAnnouncement()
     {

@@ -30,8 +30,6 @@ public class AuthoredLobbyPage : AuthoredScenePage
     public Node unreadDot = null!;
     public AuthoredMailbox mailbox = null!;
 
-    private int lastUnread = -1;
-
     public override bool CanBind => GameSession.HasEnteredLobby;
 
     protected override void Bind()
@@ -83,24 +81,9 @@ public class AuthoredLobbyPage : AuthoredScenePage
     {
         while (unreadDot.Exists())
         {
-            RefreshUnread();
+            unreadDot.Active = ProfileService.UnreadMailCount > 0;
             yield return Wait.RealSeconds(MailPause);
         }
-    }
-
-    private void RefreshUnread()
-    {
-        var unread = ProfileService.UnreadMailCount;
-        if (unread == lastUnread)
-            return;
-        lastUnread = unread;
-        unreadDot.Active = unread > 0;
-    }
-
-    private static void Open(string scene)
-    {
-        GameAudioManager.Instance?.PlayUiClick();
-        GameSession.Load(scene);
     }
 
     private static void OpenProfile() => Open(GameSession.PersonalProfileScene);

@@ -23,11 +23,7 @@ public class AuthoredModeSelectPage : AuthoredScenePage
             card.selectButton.Node.Get<AuthoredStepButton>()?.Show(card == next);
     }
 
-    public void Back()
-    {
-        GameAudioManager.Instance?.PlayUiClick();
-        GameSession.Load(GameSession.MainMenuScene);
-    }
+    public void Back() => Open(GameSession.MainMenuScene);
 
     private ModeCardView? LastPlayed()
     {

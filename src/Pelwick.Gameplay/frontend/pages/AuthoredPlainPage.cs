@@ -11,9 +11,5 @@ public class AuthoredPlainPage : AuthoredScenePage
         backButton.Clicked = GoBack;
     }
 
-    private static void GoBack()
-    {
-        GameAudioManager.Instance?.PlayUiClick();
-        GameSession.Load(GameSession.MainMenuScene);
-    }
+    private static void GoBack() => Open(GameSession.MainMenuScene);
 }

@@ -37,6 +37,13 @@ public abstract class AuthoredScenePage : Component
         button.Clicked += action;
     }
 
+    /// <summary>What most buttons do.</summary>
+    protected static void Open(string scene)
+    {
+        GameAudioManager.Instance?.PlayUiClick();
+        GameSession.Load(scene);
+    }
+
     protected override IEnumerator? Start()
     {
         do

@@ -111,13 +111,12 @@ public class AuthoredSkinPicker : Component
             battleSkinName.Content = selected.Name;
         if (battleEquippedName.Exists())
             battleEquippedName.Content = $"当前：{GeneralSkinCatalog.Find(equipped)?.Name ?? "默认原画"}";
-        useCaption.Content = (hasArt, CanEdit) switch
-        {
-            (_, false) => "仅可查看",
-            (false, true) => "资源未就绪",
-            _ when !isOwned => "商店解锁",
-            _ => !hasGeneral ? "请先拥有武将" : isInUse ? "使用中" : "使用皮肤",
-        };
+        useCaption.Content = !CanEdit ? "仅可查看"
+            : !hasArt ? "资源未就绪"
+            : !isOwned ? "商店解锁"
+            : !hasGeneral ? "请先拥有武将"
+            : isInUse ? "使用中"
+            : "使用皮肤";
         useButton.Interactable = hasArt && CanEdit && (isOwned ? hasGeneral && !isInUse : !battleMode);
     }
 
