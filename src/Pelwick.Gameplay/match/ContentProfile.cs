@@ -76,7 +76,7 @@ public static class ContentProfile
     private static Dictionary<GeneralId, Entry>? byId;
 
     /// <summary>In the order in which the addresses were added: of two that come to the same alias the first has it.</summary>
-    private static readonly OrderedDictionary<string, string> ArtMap = [];
+    private static readonly OrderedDictionary<string, string> artMap = [];
 
     /// <summary>Longest first, so that a name which contains a shorter one is replaced as a whole.</summary>
     private static (string Source, string Release)[] textMap = [];
@@ -108,7 +108,7 @@ public static class ContentProfile
         if (!IsClean || string.IsNullOrEmpty(address))
             return address;
         Ensure();
-        return ArtMap.GetValueOrDefault(address, address);
+        return artMap.GetValueOrDefault(address, address);
     }
 
     /// <summary>Every address under which the sources ask for art that has a release form.</summary>
@@ -136,16 +136,16 @@ public static class ContentProfile
         texts.Add((NameOnly.MemeName, NameOnly.CleanName));
         foreach (var folder in NameOnlyFolders)
         {
-            ArtMap[folder + NameOnly.MemeName] = folder + NameOnly.MemeName;
-            ArtMap[folder + NameOnly.CleanName] = folder + NameOnly.MemeName;
+            artMap[folder + NameOnly.MemeName] = folder + NameOnly.MemeName;
+            artMap[folder + NameOnly.CleanName] = folder + NameOnly.MemeName;
         }
         foreach (var art in ArtOnly)
             AddArt(art);
         AddArt("Generals/PortraitCrops");
 
         textMap = [.. texts.OrderByDescending(pair => pair.Source.Length)];
-        foreach (var (source, release) in ArtMap.ToArray())
-            ArtMap.TryAdd(Replace(source), release);
+        foreach (var (source, release) in artMap.ToArray())
+            artMap.TryAdd(Replace(source), release);
     }
 
     /// <summary>Source names that mean something else in most texts.</summary>
@@ -161,7 +161,7 @@ public static class ContentProfile
         var target = spec[SourceArtRoot.Length..];
         if (spec.IndexOf('>') is >= 0 and var arrow)
             (source, target) = (spec[..arrow], spec[(arrow + 1)..]);
-        ArtMap[source] = CleanArtRoot + target;
+        artMap[source] = CleanArtRoot + target;
     }
 
     private static string Replace(string text)

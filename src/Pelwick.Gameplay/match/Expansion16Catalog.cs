@@ -25,7 +25,7 @@ public static class Expansion16Catalog
     public static readonly Dictionary<GeneralId, List<GeneralSkillDefinition>> Skills = [];
 
     /// <summary>Addresses of portraits, by general and form.</summary>
-    private static readonly Dictionary<(GeneralId, string), string> Portraits = [];
+    private static readonly Dictionary<(GeneralId, string), string> portraits = [];
 
     /// <summary>Skills that nobody can copy.</summary>
     public static readonly HashSet<string> Special =
@@ -170,8 +170,8 @@ public static class Expansion16Catalog
         var seat = p.OrNone();
         var form = id >= GeneralId.DaYun ? NewFivePortrait(id, seat?.newFive) : Form(id, seat?.pack);
         // Every seat asks in every frame.
-        if (!Portraits.TryGetValue((id, form), out var address))
-            Portraits[(id, form)] = address = id >= GeneralId.DaYun ? $"Generals/NewFive/{form}" : $"Generals/Expansion16/{id}{form}";
+        if (!portraits.TryGetValue((id, form), out var address))
+            portraits[(id, form)] = address = id >= GeneralId.DaYun ? $"Generals/NewFive/{form}" : $"Generals/Expansion16/{id}{form}";
         return address;
     }
 

@@ -90,9 +90,9 @@ public static class LandlordRules
             yield break;
 
         List<Card> cost = [.. p.handCards.Take(2)];
-        if (!p.isAI && p == TurnManager.Instance?.LocalPlayer && UI_MainPanel.Instance is { } hud)
+        if (Expansion16Controller.Human(p))
         {
-            yield return hud.SelectSkillCards(
+            yield return UI_MainPanel.Instance!.SelectSkillCards(
                 p, [.. p.handCards], "【飞扬】：选择两张手牌作为代价", 2, 2, false, chosen => cost = chosen);
         }
         if (cost.Count != 2 || !cost.TrueForAll(p.handCards.Contains))

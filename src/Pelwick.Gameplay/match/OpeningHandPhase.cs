@@ -4,7 +4,7 @@ namespace Pelwick.Gameplay;
 /// Before the first turn the local player may pay luck cards for a fresh opening hand, while the computer seats get
 /// ready one after another. It counts real time: no skill scene and no pause holds it up.
 /// </summary>
-public sealed class OpeningHandPhase(List<Player> seats, Player? localPlayer)
+public sealed class OpeningHandPhase(List<Player> seats, Player? local)
 {
     public const float Duration = 15;
     public const int MaxSwaps = 3;
@@ -13,7 +13,6 @@ public sealed class OpeningHandPhase(List<Player> seats, Player? localPlayer)
     private const float ReadySecondsPerSeat = 0.08f;
 
     private readonly List<Player> players = seats.FindAll(seat => seat.Exists() && seat.IsAlive);
-    private readonly Player? local = localPlayer;
     private readonly HashSet<Player> ready = [];
     private int swaps;
     private float started;

@@ -6,8 +6,8 @@ namespace Pelwick.Gameplay;
 /// </summary>
 public static class RoleRules
 {
-    private static readonly HashSet<Player> LordAttackers = [];
-    private static readonly HashSet<Player> LordSupporters = [];
+    private static readonly HashSet<Player> lordAttackers = [];
+    private static readonly HashSet<Player> lordSupporters = [];
 
     public static Player? CurrentLord { get; private set; }
 
@@ -125,8 +125,8 @@ public static class RoleRules
 
     public static void EndIdentityMatch()
     {
-        LordAttackers.Clear();
-        LordSupporters.Clear();
+        lordAttackers.Clear();
+        lordSupporters.Clear();
         CurrentLord = null;
     }
 
@@ -148,19 +148,19 @@ public static class RoleRules
 
         if (target == CurrentLord)
         {
-            LordAttackers.Add(source!);
-            LordSupporters.Remove(source!);
+            lordAttackers.Add(source!);
+            lordSupporters.Remove(source!);
         }
-        else if (LordAttackers.Contains(target!) && !LordAttackers.Contains(source!))
+        else if (lordAttackers.Contains(target!) && !lordAttackers.Contains(source!))
         {
-            LordSupporters.Add(source!);
+            lordSupporters.Add(source!);
         }
     }
 
     public static void NoteSupport(Player? source, Player? target)
     {
-        if (CountsAsIntended(ref source, ref target) && target == CurrentLord && !LordAttackers.Contains(source!))
-            LordSupporters.Add(source!);
+        if (CountsAsIntended(ref source, ref target) && target == CurrentLord && !lordAttackers.Contains(source!))
+            lordSupporters.Add(source!);
     }
 
     /// <summary>Maps both seats to their owners; false when the act says nothing about what its source wants.</summary>
@@ -192,13 +192,13 @@ public static class RoleRules
                     : IsPureSupporter(target) && HasUntrustedLordOpponent(observer);
             case Role.Rebel:
                 return (target.roleRevealed && target.role == Role.Rebel)
-                    || (LordAttackers.Contains(target) && !LordSupporters.Contains(target));
+                    || (lordAttackers.Contains(target) && !lordSupporters.Contains(target));
             default:
                 return false;
         }
     }
 
-    private static bool IsPureSupporter(Player seat) => LordSupporters.Contains(seat) && !LordAttackers.Contains(seat);
+    private static bool IsPureSupporter(Player seat) => lordSupporters.Contains(seat) && !lordAttackers.Contains(seat);
 
     /// <summary>The lord's side trusts a hidden supporter only while somebody else may still be the enemy.</summary>
     private static bool HasUntrustedLordOpponent(Player observer)
@@ -237,7 +237,7 @@ public static class RoleRules
             Role.Lord or Role.Loyalist
                 => target != CurrentLord && (!target.roleRevealed || target.role is Role.Rebel or Role.Spy),
             Role.Rebel
-                => target.role == Role.Lord || LordSupporters.Contains(target)
+                => target.role == Role.Lord || lordSupporters.Contains(target)
                     || (target.roleRevealed && target.role is Role.Loyalist or Role.Spy),
             Role.Spy => target.role != Role.Lord || OnlyTwoRemain(),
             _ => true,

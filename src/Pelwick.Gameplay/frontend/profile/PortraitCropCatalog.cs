@@ -7,7 +7,7 @@ public static class PortraitCropCatalog
     private const float LargestZoom = 2.5f;
 
     private static readonly Recipe Fallback = new();
-    private static readonly Dictionary<Picture, Recipe> Registered = [];
+    private static readonly Dictionary<Picture, Recipe> registered = [];
     private static Dictionary<string, Recipe>? recipes;
 
     public static void Register(Picture? sprite, GeneralId general, string skin)
@@ -15,12 +15,12 @@ public static class PortraitCropCatalog
         if (sprite is null)
             return;
         recipes ??= Read();
-        Registered[sprite] = recipes.GetValueOrDefault($"{general}:{skin}")
+        registered[sprite] = recipes.GetValueOrDefault($"{general}:{skin}")
             ?? recipes.GetValueOrDefault($"{general}:{GeneralSkinCatalog.DefaultId}")
             ?? Fallback;
     }
 
-    public static Recipe For(Picture? sprite) => sprite is null ? Fallback : Registered.GetValueOrDefault(sprite, Fallback);
+    public static Recipe For(Picture? sprite) => sprite is null ? Fallback : registered.GetValueOrDefault(sprite, Fallback);
 
     /// <summary>Size and centre of the art so that the recipe's part of it covers the frame.</summary>
     public static void Frame(float sourceWidth, float sourceHeight, float frameWidth, float frameHeight, Recipe? recipe, out Vector2 size, out Vector2 offset)

@@ -13,7 +13,7 @@ public static class ProfileJson
     private const int NestingLimit = 64;
 
     private static readonly CultureInfo Culture = CultureInfo.InvariantCulture;
-    private static readonly Dictionary<Type, FieldInfo[]> FieldLists = [];
+    private static readonly Dictionary<Type, FieldInfo[]> fieldLists = [];
 
     public static string ToJson(object? value)
     {
@@ -154,10 +154,10 @@ public static class ProfileJson
 
     private static FieldInfo[] FieldsOf(Type type)
     {
-        if (!FieldLists.TryGetValue(type, out var fields))
+        if (!fieldLists.TryGetValue(type, out var fields))
         {
             fields = [.. type.GetFields(BindingFlags.Instance | BindingFlags.Public).OrderBy(field => field.MetadataToken)];
-            FieldLists[type] = fields;
+            fieldLists[type] = fields;
         }
         return fields;
     }

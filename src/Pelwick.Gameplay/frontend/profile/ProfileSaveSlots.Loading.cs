@@ -7,7 +7,7 @@ public static partial class ProfileSaveSlots
     private const int PauseBetweenLoads = 1;
 
     /// <summary>Files that the next save must not cost the player, each with the name under which a copy stays.</summary>
-    private static readonly Dictionary<string, string> Unreadable = [];
+    private static readonly Dictionary<string, string> unreadable = [];
 
     private static float nextLoad;
 
@@ -34,7 +34,7 @@ public static partial class ProfileSaveSlots
         currentPath = null;
         unsaved = false;
         nextLoad = 0;
-        Unreadable.Clear();
+        unreadable.Clear();
     }
 
     /// <summary>What is known already contains all that was saved, so a file that is locked, damaged or gone meanwhile takes
@@ -102,7 +102,7 @@ public static partial class ProfileSaveSlots
         var container = ParseContainer(text);
         var complete = container is null ? string.IsNullOrEmpty(text) : !container.slots!.Exists(IsUnusable) && ProfileJson.ToJson(container) == text;
         if (!complete)
-            Unreadable[path] = $"{path}.unreadable-{Now().Ticks}";
+            unreadable[path] = $"{path}.unreadable-{Now().Ticks}";
         return container;
     }
 
@@ -136,7 +136,7 @@ public static partial class ProfileSaveSlots
             if (!Disk.Exists(path + ".legacy.json"))
             {
                 Disk.Write(path + ".legacy.json", text!);
-                Unreadable.Remove(source);
+                unreadable.Remove(source);
             }
             changed = true;
         }

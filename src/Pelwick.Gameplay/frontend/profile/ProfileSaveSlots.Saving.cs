@@ -72,12 +72,12 @@ public static partial class ProfileSaveSlots
     /// backup, so a copy is kept for ever.</summary>
     private static void PutAsideUnreadable()
     {
-        foreach (var (path, copy) in Unreadable)
+        foreach (var (path, copy) in unreadable)
         {
             if (Disk.Exists(path))
                 Disk.Copy(path, copy);
         }
-        Unreadable.Clear();
+        unreadable.Clear();
     }
 
     /// <summary>What an earlier save has left may be the only whole copy. It takes its place before anything is written

@@ -108,8 +108,7 @@ public static partial class ProfileService
 
     private static void Adopt(ProfileData profile)
     {
-        data = profile;
-        LastReward = null;
+        Replace(profile);
         NormalizeProfile(profile, migratingLegacy: false);
     }
 
