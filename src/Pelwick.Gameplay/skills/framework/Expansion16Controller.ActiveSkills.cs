@@ -87,7 +87,6 @@ public static partial class Expansion16Controller
     {
         "偷取" => string.IsNullOrEmpty(p.pack.copiedSkill),
         "八嘎呀楼" => p.currentHP >= 2,
-        "味真足" => p.currentHP != p.maxHP || p.GetDiscardableCards(null).Exists(card => card.suit == CardSuit.Heart),
         "势拼" => ShouldAiUseShiPin(p),
         _ => true,
     };
@@ -145,7 +144,7 @@ public static partial class Expansion16Controller
     /// <summary>味真足 pays a card for health; a heart raises the maximum as well.</summary>
     private static IEnumerator Taste(Player p)
     {
-        var payable = p.GetDiscardableCards(null);
+        var payable = p.GetDiscardableCards();
         Card? cost = null;
         if (Human(p))
         {
@@ -172,7 +171,7 @@ public static partial class Expansion16Controller
         }
     }
 
-    private static bool CanPay(Player p) => p.GetDiscardableCards(null).Count > 0;
+    private static bool CanPay(Player p) => p.GetDiscardableCards().Count > 0;
 
     private static bool SameFaction(Player a, Player b) => a.General.Faction == b.General.Faction;
 

@@ -126,7 +126,7 @@ public static partial class Expansion16Controller
             yield return PickPlayer(p, Living.FindAll(seat => seat != p), "【圣爱】：选择另一名角色", seat => other = seat, friendly: true);
             if (!other.Exists())
                 yield break;
-            yield return p.LoseHpAndWait(1, null);
+            yield return p.LoseHpAndWait(1);
             if (!p.IsAlive)
                 yield break;
             yield return p.DrawCardsAndWait(2);

@@ -55,7 +55,7 @@ public static partial class Expansion16Controller
             yield return NewGeneralsController.WaitForAiDecision(user);
             var pool = handOnly ? victim.handCards : victim.GetAllCardsInAllAreas();
             if (pool.Count > 0)
-                taken = victim.RemoveSpecificCardFromArea(Chance.Pick(pool), null);
+                taken = victim.RemoveSpecificCardFromArea(Chance.Pick(pool));
         }
         if (taken is null)
             yield break;
@@ -70,7 +70,7 @@ public static partial class Expansion16Controller
 
     public static IEnumerator Give(Player from, Player? to, Card? card)
     {
-        if (card is null || !to.Exists() || from.RemoveSpecificCardFromArea(card, null) is null)
+        if (card is null || !to.Exists() || from.RemoveSpecificCardFromArea(card) is null)
             yield break;
         if (UI_MainPanel.Instance is { } hud)
             yield return Guarded(hud.AnimateTransferredCard(card, from, to, Human(from) || Human(to)));

@@ -124,7 +124,7 @@ public static partial class Expansion16Controller
         if (!repeatable || card.IsColorless || !Has(p, "投入") || !InOwnPlayPhase(p) || p.pack.investmentSuits.Contains(card.suit))
             yield break;
 
-        var payable = p.GetDiscardableCards(null).FindAll(other => other.suit == card.suit);
+        var payable = p.GetDiscardableCards().FindAll(other => other.suit == card.suit);
         var aiCount = DamageCard(card) || card.type is CardType.WuZhongShengYou or CardType.Potato ? 2 : 0;
         List<Card> paid = [];
         yield return PickCards(p, payable, "【投入】：同时选择同花色费用牌，每张增加一次结算", 0, payable.Count, cards => paid = cards, aiCount: aiCount);

@@ -266,7 +266,7 @@ public static partial class Expansion16Controller
         if (!accepted)
             yield break;
         Card? given = null;
-        yield return PickCard(p, p.GetDiscardableCards(null), "【奇应】：选择放入牌堆的牌", card => given = card);
+        yield return PickCard(p, p.GetDiscardableCards(), "【奇应】：选择放入牌堆的牌", card => given = card);
         if (given is null)
             yield break;
         var bottom = false;
@@ -275,7 +275,7 @@ public static partial class Expansion16Controller
         Flash(p, "奇应");
         if (UI_MainPanel.Instance is { } hud)
             yield return Guarded(hud.AnimateCardToDeck(given, p, bottom));
-        if (CardManager.Instance is not { } cards || p.RemoveSpecificCardFromArea(given, null) is null)
+        if (CardManager.Instance is not { } cards || p.RemoveSpecificCardFromArea(given) is null)
             yield break;
         cards.PutAtEnd(given, bottom);
         yield return Gain(p, cards.TakeEndCard(!bottom, false));

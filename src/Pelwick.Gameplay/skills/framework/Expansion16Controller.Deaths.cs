@@ -85,10 +85,10 @@ public static partial class Expansion16Controller
             resolution?.Dispose();
         }
 
-        if (TurnManager.Instance is { } winner)
+        if (TurnManager.Instance is { } match)
         {
-            winner.TryFinishGame();
-            yield return winner.RunGuardPlayPhases();
+            match.TryFinishGame();
+            yield return match.RunGuardPlayPhases();
         }
     }
 

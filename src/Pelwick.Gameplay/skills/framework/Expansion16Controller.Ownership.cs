@@ -54,7 +54,7 @@ public static partial class Expansion16Controller
             skills.Add(Expansion16Catalog.ReassembleSkill());
 
         if (pack.hasChengE)
-            skills.Add(Expansion16Catalog.S("惩恶", Expansion16Catalog.ChengEText, false));
+            skills.Add(Expansion16Catalog.S("惩恶", Expansion16Catalog.ChengEText));
 
         if (pack.quennetRevived)
         {
@@ -66,7 +66,7 @@ public static partial class Expansion16Controller
         if (pack.awakened && p.generalId == GeneralId.Sorrendt)
         {
             skills.RemoveAll(skill => skill.Name is "大胃袋" or "味真足");
-            skills.Add(Expansion16Catalog.S("泰山压顶", Expansion16Catalog.TaiShanText, false));
+            skills.Add(Expansion16Catalog.S("泰山压顶", Expansion16Catalog.TaiShanText));
         }
 
         if (pack.copiedSkill == "做鸡")
@@ -97,5 +97,5 @@ public static partial class Expansion16Controller
             || (skill == "重组Zodazev" && ZodazevController.StateOf(p) is { Awakened: true });
 
     private static GeneralSkillDefinition EnhancedDevotion()
-        => Expansion16Catalog.S("殉情", Expansion16Catalog.QuennetAfterText, false);
+        => Expansion16Catalog.S("殉情", Expansion16Catalog.QuennetAfterText);
 }

@@ -109,7 +109,7 @@ public static partial class Expansion16Controller
     private static IEnumerator RaiseMorale(Player p)
     {
         Flash(p, "鼓舞士气");
-        yield return p.LoseHpAndWait(1, null);
+        yield return p.LoseHpAndWait(1);
         if (!p.IsAlive)
             yield break;
 

@@ -49,7 +49,7 @@ public static partial class Expansion16Controller
         sha.SkillOrigin = skill;
         if (physical is not null)
         {
-            if (source.RemoveSpecificCardFromArea(physical, null) is null)
+            if (source.RemoveSpecificCardFromArea(physical) is null)
                 yield break;
             sha.PhysicalSubcards.Add(physical);
             CardManager.Instance?.MoveToProcessing(physical);

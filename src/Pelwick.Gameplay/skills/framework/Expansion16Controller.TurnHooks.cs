@@ -154,14 +154,14 @@ public static partial class Expansion16Controller
         if (!accepted)
             yield break;
         Card? hidden = null;
-        yield return PickCard(p, p.GetDiscardableCards(null), "【漂泊】：仅你可见，选择暗置牌", card => hidden = card);
+        yield return PickCard(p, p.GetDiscardableCards(), "【漂泊】：仅你可见，选择暗置牌", card => hidden = card);
         if (hidden is null)
             yield break;
 
         Flash(p, "漂泊");
         if (UI_MainPanel.Instance is { } hud)
             yield return Guarded(hud.AnimateCardIntoGeneralPile(hidden, p, true));
-        if (p.RemoveSpecificCardFromArea(hidden, null) is not null)
+        if (p.RemoveSpecificCardFromArea(hidden) is not null)
         {
             p.pack.concealed.Add(hidden);
             p.RefreshUI();
