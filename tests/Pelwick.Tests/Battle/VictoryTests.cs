@@ -96,9 +96,8 @@ public sealed class VictoryTests
     public void TheLastFarmerIsConsoled(int hp, string expected)
     {
         using var battle = Battle.With(seats: 3, GameMode.Landlord);
-        var seats = battle.Turns.players.Select((seat, index) => (seat, index)).ToList();
-        foreach (var (seat, index) in seats)
-            seat.role = index == 2 ? Role.Landlord : Role.Farmer;
+        foreach (var seat in battle.Turns.players)
+            seat.role = seat.seatIndex == 3 ? Role.Landlord : Role.Farmer;
         battle[1].Has(hp, max: 4);
 
         battle[2].Suffers(4, from: 3);

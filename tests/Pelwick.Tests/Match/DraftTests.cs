@@ -90,7 +90,7 @@ public sealed class DraftTests : IDisposable
         Assert.Equal([GeneralId.Tarnovel], GameSession.RankedOffersForSeat(1));
         Assert.True(GameSession.SelectRankedGeneral(GeneralId.Tarnovel));
 
-        Choose(() => GameSession.SelectJunZheng());
+        Choose(GameSession.SelectJunZheng);
         Assert.Single(GameSession.JunZhengDraftOffers(), GameSession.CanPick);
         Assert.Equal(5, GameSession.JunZhengDraftOffers().Count);
     }
@@ -101,7 +101,7 @@ public sealed class DraftTests : IDisposable
         for (var seed = 0; seed < 30; seed++)
         {
             Chance.Seed(seed);
-            Choose(() => GameSession.SelectJunZheng());
+            Choose(GameSession.SelectJunZheng);
 
             Assert.Equal(GameSession.SelectedLocalSeat == 1, GameSession.GeneralForBattleSeat(1) is null);
             Assert.DoesNotContain(GameSession.JunZhengDraftOffers(), general => general == GameSession.GeneralForBattleSeat(1));
