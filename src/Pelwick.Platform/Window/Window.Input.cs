@@ -12,7 +12,17 @@ public sealed unsafe partial class Window
     {
         SDL_Event what;
         while (SDL_PollEvent(&what))
-            Take(what);
+        {
+            try
+            {
+                Take(what);
+            }
+            catch (Exception error)
+            {
+                // A page may fail over a key without ending the game.
+                Log.Exception(error);
+            }
+        }
     }
 
     private void Take(SDL_Event what)
