@@ -40,13 +40,6 @@ public sealed class SoundSource : Component
         voice = Speakers.Play(Clip, volume, Loop);
     }
 
-    /// <summary>Plays a short sound over whatever else the source plays.</summary>
-    public void PlayOnce(Sound clip, float loudness = 1)
-    {
-        if (IsRunning)
-            Speakers.Play(clip, volume * loudness, loop: false);
-    }
-
     public void Stop()
     {
         started = false;

@@ -64,6 +64,11 @@ internal static class Speakers
             }
             Work.WaitOne(playing.Length == 0 ? Timeout.Infinite : Voice.MillisecondsAhead / 4);
         }
+        lock (Voices)
+        {
+            Voices.ForEach(voice => voice.Close());
+            Voices.Clear();
+        }
         SDL_CloseAudioDevice(device);
     }
 
