@@ -28,7 +28,7 @@ public static class Assets
     private static string[] Endings(Type type)
         => type == typeof(Picture) ? [".svg", ".png", ".jpg"]
             : type == typeof(Template) ? [".template"]
-            : type == typeof(Sound) ? [".ogg", ".wav"]
+            : type == typeof(Sound) ? [".ogg"]
             : type == typeof(string) ? [".json", ".txt", ".html"]
             : throw new ArgumentException($"The content folder holds no {type.Name}.");
 

@@ -153,7 +153,7 @@ internal sealed class ContentReader(List<string> problems)
     /// <summary>Sets a repeated node off from the first one: "step:444,0", or "step:302,424,3" for rows of three.</summary>
     private static void Move(NodePlan node, ContentLine line, int number)
     {
-        var step = line.Words.Find(word => word.StartsWith("step:"))?[5..].Split(',').Select(float.Parse).ToArray() ?? [];
+        var step = line.Words.Find(word => word.StartsWith("step:"))?[5..].Split(',').Select(part => Number(part, line.Where)).ToArray() ?? [];
         if (step.Length == 0)
             return;
         var perRow = step.Length > 2 ? (int)step[2] : 0;

@@ -14,9 +14,7 @@ internal sealed class Member
     {
         this.info = info;
         Type = type;
-        Element = type.IsArray ? type.GetElementType()
-            : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0]
-            : null;
+        Element = Values.ElementOf(type);
         IsReference = IsSceneObject(Element ?? type);
     }
 

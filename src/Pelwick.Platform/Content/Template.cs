@@ -66,9 +66,9 @@ public sealed class Template
     /// <summary>Makes the tree below a parent, or as a root of the active scene.</summary>
     public Node Create(Node? parent = null)
     {
-        _ = Root;
-        var root = new Making(Sound()).Make(0, plan => new Node(plan.Name, parent, active: false));
-        root.Active = roots[0].Active;
+        var making = new Making(Sound());
+        var root = making.Make(Root.Index, plan => new Node(plan.Name, parent, active: false));
+        root.Active = Root.Active;
         return root;
     }
 
@@ -162,22 +162,12 @@ internal sealed class Making(List<NodePlan> plans, Node[]? others = null)
             Settle(child);
     }
 
-    private object? Resolve(Setting setting)
+    private object? Resolve(Setting setting) => setting.Value switch
     {
-        if (setting.Value is Target target)
-            return Find(target);
-        if (setting.Value is not Target[] targets)
-            return setting.Value;
-        var list = Values.List(setting.Member.Type, targets.Length);
-        for (var i = 0; i < targets.Length; i++)
-        {
-            if (list.IsFixedSize)
-                list[i] = Find(targets[i]);
-            else
-                list.Add(Find(targets[i]));
-        }
-        return list;
-    }
+        Target target => Find(target),
+        Target[] targets => Values.List(setting.Member.Type, targets.Select(Find)),
+        var value => value,
+    };
 
     private SceneObject Find(Target target)
         => target.Component < 0 ? nodes[target.Node] : nodes[target.Node].Components[target.Component];

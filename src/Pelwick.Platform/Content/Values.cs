@@ -34,31 +34,28 @@ internal static class Values
             return ReadColors(word, where);
         if (type == typeof(Insets))
             return Numbers(word, where, 4) is var sides ? new Insets(sides[0], sides[1], sides[2], sides[3]) : default;
-        if (type.IsArray || type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
-            return ReadList(word, type, where);
+        if (ElementOf(type) is { } element)
+            return List(type, word.Split(';').Select(part => Read(part, element, where)));
         return ReadAsset(word, type, where);
     }
 
-    public static IList List(Type type, int length)
-    {
-        var element = type.IsArray ? type.GetElementType()! : type.GetGenericArguments()[0];
-        return type.IsArray ? Array.CreateInstance(element, length) : (IList)Activator.CreateInstance(type)!;
-    }
+    /// <summary>What a list or array holds; none for any other type.</summary>
+    public static Type? ElementOf(Type type)
+        => type.IsArray ? type.GetElementType()
+            : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0]
+            : null;
 
-    private static object ReadList(string word, Type type, string where)
+    /// <summary>A list or array of that type.</summary>
+    public static IList List(Type type, IEnumerable<object?> values)
     {
-        var parts = word.Split(';');
-        var list = List(type, parts.Length);
-        var element = type.IsArray ? type.GetElementType()! : type.GetGenericArguments()[0];
-        for (var i = 0; i < parts.Length; i++)
-        {
-            var value = Read(parts[i], element, where);
-            if (type.IsArray)
-                list[i] = value;
-            else
-                list.Add(value);
-        }
-        return list;
+        var list = (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(ElementOf(type)!))!;
+        foreach (var value in values)
+            list.Add(value);
+        if (!type.IsArray)
+            return list;
+        var array = Array.CreateInstance(ElementOf(type)!, list.Count);
+        list.CopyTo(array, 0);
+        return array;
     }
 
     /// <summary>A name without a folder means one of the pieces.</summary>

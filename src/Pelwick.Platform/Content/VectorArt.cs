@@ -90,6 +90,11 @@ public static class VectorArt
                 Subtract(light, image);
                 Write(light, Painted(file, density, "-tint"));
             }
+            else
+            {
+                // The file may have had the tint before.
+                File.Delete(Painted(file, density, "-tint"));
+            }
             Write(image, Painted(file, density));
         }
     }

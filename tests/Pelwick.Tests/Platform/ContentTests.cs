@@ -86,6 +86,7 @@ public sealed class ContentTests : IDisposable
     [InlineData("Page\n  title \"open", "x:2: a text has no end")]
     [InlineData("Page\n  + ShelfPag", "x:2: there is no component ShelfPag")]
     [InlineData("Page ShelfPage tint:blue", "x:1: blue is not a number")]
+    [InlineData("Page ShelfPage\n  title 1 2 3 4 step:wide", "x:2: wide is not a number")]
     [InlineData("Page no-such-picture", "x:1: there is no picture no-such-picture")]
     [InlineData("Page ShelfPage note:nowhere", "x:1: there is no node nowhere")]
     [InlineData("Page ShelfPage\n  title 1 2 3", "x:2: a place has four numbers (x, y, width, height) or two (width, height)")]
