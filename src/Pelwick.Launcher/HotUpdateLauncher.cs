@@ -20,7 +20,7 @@ public sealed class HotUpdateLauncher : Component
     private bool healthyRequested;
 
     /// <summary>The revision of the content that is running.</summary>
-    public static int CurrentRevision { get; private set; } = 1;
+    public static int CurrentRevision { get; } = 1;
 
     /// <summary>The game calls this whenever its main menu stands; only the first time counts.</summary>
     public static void MarkHealthy()

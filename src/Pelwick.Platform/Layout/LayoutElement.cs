@@ -1,7 +1,7 @@
 namespace Pelwick.Platform;
 
 /// <summary>Tells the group above which sizes the object wants; a negative number leaves it to what the object shows.</summary>
-public sealed class LayoutElement : Component
+public sealed class LayoutElement : LayoutPart
 {
     private bool ignore;
     private float minWidth = -1;
@@ -53,16 +53,5 @@ public sealed class LayoutElement : Component
     {
         get => flexibleHeight;
         set => Change(ref flexibleHeight, value);
-    }
-
-    protected override void OnEnable() => LayoutPass.Mark(Node);
-
-    private void Change<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        if (Node is not null)
-            LayoutPass.Mark(Node);
     }
 }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Pelwick.Platform;
 
 /// <summary>Arranges the active objects directly below its own.</summary>
-public abstract class LayoutGroup : Component, ILayoutSize
+public abstract class LayoutGroup : LayoutPart, ILayoutSize
 {
     private readonly List<Node> arranged = [];
     private Insets padding;
@@ -70,16 +70,5 @@ public abstract class LayoutGroup : Component, ILayoutSize
             child.SizeDelta = child.SizeDelta with { Y = length };
             child.Position = child.Position with { Y = -start - length * (1 - child.Pivot.Y) };
         }
-    }
-
-    protected override void OnEnable() => LayoutPass.Mark(Node);
-
-    private protected void Change<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        if (Node is not null)
-            LayoutPass.Mark(Node);
     }
 }

@@ -1,7 +1,7 @@
 namespace Pelwick.Platform;
 
 /// <summary>Makes the object as large as its text or its layout group wants to be.</summary>
-public sealed class SizeFitter : Component
+public sealed class SizeFitter : LayoutPart
 {
     private bool width;
     private bool height = true;
@@ -16,16 +16,5 @@ public sealed class SizeFitter : Component
     {
         get => height;
         set => Change(ref height, value);
-    }
-
-    protected override void OnEnable() => LayoutPass.Mark(Node);
-
-    private void Change(ref bool field, bool value)
-    {
-        if (field == value)
-            return;
-        field = value;
-        if (Node is not null)
-            LayoutPass.Mark(Node);
     }
 }

@@ -2,7 +2,8 @@ namespace Pelwick.Platform;
 
 /// <summary>
 /// On a root object: the object covers the whole screen, and canvases of higher order lie over the others; one that is
-/// switched off is neither seen nor met by the pointer, while its objects go on. A root without a canvas stands on a page of the design size in the middle of the screen.
+/// switched off is neither seen nor met by the pointer, while its objects go on. A root without a canvas stands on a page
+/// of the design size in the middle of the screen.
 /// </summary>
 public sealed class Canvas : Component
 {

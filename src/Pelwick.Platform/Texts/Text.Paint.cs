@@ -17,17 +17,7 @@ public sealed partial class Text
 
     private readonly List<(Color? Color, SKTextBlob Glyphs)> runs = [];
     private readonly List<(Color? Color, SKRect Area)> underlines = [];
-    private Color?[]? characterColors;
     private (int Start, int End) written;
-
-    /// <summary>Colours one character until the text changes; null gives it back its own.</summary>
-    public void SetCharacterColor(int index, Color? color)
-    {
-        if (index >= CharacterCount || characterColors?[index] == color)
-            return;
-        (characterColors ??= new Color?[characters.Count])[index] = color;
-        Recolor();
-    }
 
     internal override SKRect Extent(SKRect area)
     {
@@ -58,12 +48,7 @@ public sealed partial class Text
             canvas.ClipRect(area);
         }
         foreach (var (own, run) in runs)
-        {
-            var paint = Brush.Of(own is { } set ? set.Alpha(set.A * color.A) : color);
-            if (footColor is { } foot && own is null)
-                paint.Shader = Shade(area, color, foot);
-            canvas.DrawText(run, area.Left, area.Top, paint);
-        }
+            canvas.DrawText(run, area.Left, area.Top, Brush.Of(own is { } set ? set.Alpha(set.A * color.A) : color));
         foreach (var (own, line) in underlines)
         {
             var place = line;
@@ -72,17 +57,6 @@ public sealed partial class Text
         }
         if (overflow == Overflow.Hidden)
             canvas.Restore();
-    }
-
-    private SKShader Shade(SKRect area, Color top, Color foot)
-    {
-        var line = lines[0];
-        var middle = area.Top + line.Top + line.Height / 2;
-        // Repeated for every line, and turning at once in the space between them.
-        return SKShader.CreateLinearGradient(
-            new(0, middle - line.Height / 2), new(0, middle + line.Height / 2),
-            [Brush.Plain(top), Brush.Plain(top), Brush.Plain(foot.Alpha(foot.A * top.A)), Brush.Plain(foot.Alpha(foot.A * top.A))],
-            [0, 0.5f - line.Size / line.Height * 0.4f, 0.5f + line.Size / line.Height * 0.4f, 1], SKShaderTileMode.Repeat);
     }
 
     private void Recolor()
@@ -150,7 +124,7 @@ public sealed partial class Text
         }
     }
 
-    private Color? ColorOf(int index) => characterColors?[index] ?? characters[index].Style.Color;
+    private Color? ColorOf(int index) => characters[index].Style.Color;
 
     /// <summary>Adds a glyph to those of the same font.</summary>
     private void Write(Letter letter, float size, bool slanted, float x, float y, ref int count)

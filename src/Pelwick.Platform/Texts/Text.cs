@@ -51,7 +51,6 @@ public sealed partial class Text : Graphic
     private float minSize = 15;
     private Align align = Align.Left;
     private Overflow overflow;
-    private Color? footColor;
     private int visibleCount = int.MaxValue;
 
     public Text() => CatchesPointer = false;
@@ -173,19 +172,6 @@ public sealed partial class Text : Graphic
         set => Change(ref overflow, value);
     }
 
-    /// <summary>Shades each line from the text's own colour at its top to this one at its foot.</summary>
-    public Color? FootColor
-    {
-        get => footColor;
-        set
-        {
-            if (footColor == value)
-                return;
-            footColor = value;
-            Redraw();
-        }
-    }
-
     /// <summary>How many characters are shown, for text that appears as it is spoken.</summary>
     public int VisibleCount
     {
@@ -227,7 +213,6 @@ public sealed partial class Text : Graphic
     private void Written()
     {
         isRead = false;
-        characterColors = null;
         Recolor();
         if (Node is not null)
             LayoutPass.Mark(Node);

@@ -12,13 +12,7 @@ public abstract class Graphic : Component
     public Color Color
     {
         get => color;
-        set
-        {
-            if (color == value)
-                return;
-            color = value;
-            Redraw();
-        }
+        set => ChangeLook(ref color, value);
     }
 
     /// <summary>Whether the pointer meets this, or what lies behind it.</summary>
@@ -28,25 +22,13 @@ public abstract class Graphic : Component
     internal Color Tint
     {
         get => tint;
-        set
-        {
-            if (tint == value)
-                return;
-            tint = value;
-            Redraw();
-        }
+        set => ChangeLook(ref tint, value);
     }
 
     internal bool Grey
     {
         get => grey;
-        set
-        {
-            if (grey == value)
-                return;
-            grey = value;
-            Redraw();
-        }
+        set => ChangeLook(ref grey, value);
     }
 
     /// <summary>Counts what has changed in the look, apart from the place.</summary>
@@ -76,6 +58,14 @@ public abstract class Graphic : Component
 
     /// <summary>Draws in the object's own units, y pointing down from its pivot as on every Skia canvas.</summary>
     internal abstract void Paint(SKCanvas canvas, SKRect area, Color color);
+
+    private protected void ChangeLook<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        Redraw();
+    }
 
     protected override void OnEnable() => Painter.Touch();
 

@@ -52,78 +52,41 @@ public sealed class Image : Graphic, ILayoutSize
     public ImageType Type
     {
         get => type;
-        set
-        {
-            if (type == value)
-                return;
-            type = value;
-            Redraw();
-        }
+        set => ChangeLook(ref type, value);
     }
 
     /// <summary>How wide the borders of a picture in nine parts are drawn; 1 is their own width.</summary>
     public float Borders
     {
         get => borders;
-        set
-        {
-            if (borders == value)
-                return;
-            borders = value;
-            Redraw();
-        }
+        set => ChangeLook(ref borders, value);
     }
 
     /// <summary>Fits the picture into the rectangle, centred, in place of stretching it.</summary>
     public bool PreserveAspect
     {
         get => preserveAspect;
-        set
-        {
-            if (preserveAspect == value)
-                return;
-            preserveAspect = value;
-            Redraw();
-        }
+        set => ChangeLook(ref preserveAspect, value);
     }
 
     /// <summary>Shows only the picture's shape, filled with the colour.</summary>
     public bool Flat
     {
         get => flat;
-        set
-        {
-            if (flat == value)
-                return;
-            flat = value;
-            Redraw();
-        }
+        set => ChangeLook(ref flat, value);
     }
 
     /// <summary>The share that a filled image shows, from 0 to 1.</summary>
     public float FillAmount
     {
         get => fillAmount;
-        set
-        {
-            value = Math.Clamp(value, 0, 1);
-            if (fillAmount == value)
-                return;
-            fillAmount = value;
-            Redraw();
-        }
+        set => ChangeLook(ref fillAmount, Math.Clamp(value, 0, 1));
     }
 
     public FillFrom FillFrom
     {
         get => fillFrom;
-        set
-        {
-            if (fillFrom == value)
-                return;
-            fillFrom = value;
-            Redraw();
-        }
+        set => ChangeLook(ref fillFrom, value);
     }
 
     /// <summary>A picture that stretches in parts suits any size.</summary>

@@ -20,34 +20,34 @@ public sealed class Plate : Graphic
     public float Cut
     {
         get => cut;
-        set => Change(ref cut, value);
+        set => ChangeLook(ref cut, value);
     }
 
     /// <summary>Radius of the other corners, or of all four.</summary>
     public float Round
     {
         get => round;
-        set => Change(ref round, value);
+        set => ChangeLook(ref round, value);
     }
 
     /// <summary>Width of the line along the edge, which lies inside it.</summary>
     public float Line
     {
         get => line;
-        set => Change(ref line, value);
+        set => ChangeLook(ref line, value);
     }
 
     public Color LineColor
     {
         get => lineColor;
-        set => Change(ref lineColor, value);
+        set => ChangeLook(ref lineColor, value);
     }
 
     /// <summary>The colour passes into this one from top to bottom.</summary>
     public Color? Foot
     {
         get => foot;
-        set => Change(ref foot, value);
+        set => ChangeLook(ref foot, value);
     }
 
     internal override bool IsClear => Color.A <= 0 && line <= 0 && foot is null;
@@ -74,12 +74,4 @@ public sealed class Plate : Graphic
 
     /// <summary>The other colours fade and darken together with the first one.</summary>
     private Color Faded(Color own) => new(own.R * Tint.R, own.G * Tint.G, own.B * Tint.B, own.A * Tint.A * Look.Alpha);
-
-    private void Change<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        Redraw();
-    }
 }

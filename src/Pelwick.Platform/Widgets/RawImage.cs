@@ -11,26 +11,14 @@ public sealed class RawImage : Graphic
     public Picture? Picture
     {
         get => picture;
-        set
-        {
-            if (picture == value)
-                return;
-            picture = value;
-            Redraw();
-        }
+        set => ChangeLook(ref picture, value);
     }
 
     /// <summary>The part that is shown, from 0 to 1 and from the lower left.</summary>
     public Rect Cutout
     {
         get => cutout;
-        set
-        {
-            if (cutout == value)
-                return;
-            cutout = value;
-            Redraw();
-        }
+        set => ChangeLook(ref cutout, value);
     }
 
     internal override void Paint(SKCanvas canvas, SKRect area, Color color)

@@ -15,7 +15,6 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
     private static readonly List<ScrollView> Shown = [];
 
     private Scrollbar? verticalScrollbar;
-    private Scrollbar? horizontalScrollbar;
     private Routine? gliding;
     private Vector2 goal;
     private Vector2 velocity;
@@ -35,17 +34,6 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
             verticalScrollbar = value;
             if (value is not null)
                 value.Moved = down => NormalizedPosition = NormalizedPosition with { Y = 1 - down };
-        }
-    }
-
-    public Scrollbar? HorizontalScrollbar
-    {
-        get => horizontalScrollbar;
-        set
-        {
-            horizontalScrollbar = value;
-            if (value is not null)
-                value.Moved = right => NormalizedPosition = NormalizedPosition with { X = right };
         }
     }
 
@@ -150,12 +138,8 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
         if (!Content.Exists())
             return;
         Offset = Offset;
-        var size = Vector2.Max(Content.Rect.Size, Vector2.One);
-        var place = NormalizedPosition;
         if (verticalScrollbar.Exists())
-            verticalScrollbar.Show(1 - place.Y, View.Height / size.Y);
-        if (horizontalScrollbar.Exists())
-            horizontalScrollbar.Show(place.X, View.Width / size.X);
+            verticalScrollbar.Show(1 - NormalizedPosition.Y, View.Height / Math.Max(Content.Height, 1));
     }
 
     private Vector2 Along(Vector2 way) => new(Horizontal ? way.X : 0, Vertical ? way.Y : 0);
