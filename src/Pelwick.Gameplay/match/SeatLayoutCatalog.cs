@@ -129,15 +129,15 @@ public static class SeatLayoutCatalog
     /// <summary>One seat's place: the middle of its panel, from the lower left of the canvas.</summary>
     public sealed record Slot
     {
-        public Vector2 Anchor { get; set; }
+        public Vector2 Anchor { get; init; }
 
-        public Vector2 Position { get; set; }
+        public Vector2 Position { get; init; }
 
-        public Vector2 Size { get; set; } = PanelSize;
+        public Vector2 Size { get; init; } = PanelSize;
 
-        public int Edge { get; set; } = TopEdge;
+        public int Edge { get; init; } = TopEdge;
 
         /// <summary>Takes the place of the position's x on a phone.</summary>
-        public float? MobileX { get; set; }
+        public float? MobileX { get; init; }
     }
 }
