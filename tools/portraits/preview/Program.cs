@@ -1,13 +1,10 @@
-using System.Diagnostics;
 using SkiaSharp;
 using Svg.Skia;
 
 // look  out.png a.svg:faction ...                        at full size with the small size beside it
 // rough out.png width height columns a.svg:faction ...   many in one size
 // sheet out.png a.svg:faction ...                        contact sheet in both sizes
-// one   a.svg out.png width height [faction]
 // crop  a.svg out.png x y width height scale [faction]
-// time  a.svg ...
 static SKColor Hex(string s) => SKColor.Parse("#" + s);
 
 var fac = new Dictionary<string, SKColor> {
@@ -17,11 +14,7 @@ var fac = new Dictionary<string, SKColor> {
 static SKColor Mix(SKColor a, SKColor b, float t) => new(
     (byte)(a.Red + (b.Red - a.Red) * t), (byte)(a.Green + (b.Green - a.Green) * t), (byte)(a.Blue + (b.Blue - a.Blue) * t));
 
-static SKPicture Load(string path, out SKSvg svg)
-{
-    svg = new SKSvg();
-    return svg.Load(path) ?? throw new Exception("no picture: " + path);
-}
+static SKPicture Load(string path) => new SKSvg().Load(path) ?? throw new Exception("no picture: " + path);
 
 static void DrawIn(SKCanvas c, SKPicture pic, SKRect r)
 {
@@ -55,17 +48,6 @@ static void Save(SKSurface s, string path)
 
 switch (args[0])
 {
-    case "one":
-    {
-        int w = int.Parse(args[3]), h = int.Parse(args[4]);
-        using var s = SKSurface.Create(new SKImageInfo(w, h, SKColorType.Rgba8888, SKAlphaType.Premul));
-        var r = new SKRect(0, 0, w, h);
-        if (args.Length > 5) { if (fac.TryGetValue(args[5], out var fc)) Backdrop(s.Canvas, r, fc); else s.Canvas.Clear(Hex(args[5])); }
-        else s.Canvas.Clear(SKColors.Transparent);
-        DrawIn(s.Canvas, Load(args[1], out var svg), r);
-        Save(s, args[2]);
-        break;
-    }
     case "crop":
     {
         float x = float.Parse(args[3]), y = float.Parse(args[4]), w = float.Parse(args[5]), h = float.Parse(args[6]), k = float.Parse(args[7]);
@@ -73,35 +55,8 @@ switch (args[0])
         s.Canvas.Scale(k); s.Canvas.Translate(-x, -y);
         var r = new SKRect(0, 0, 480, 640);
         if (args.Length > 8) { if (fac.TryGetValue(args[8], out var fc)) Backdrop(s.Canvas, r, fc); else s.Canvas.Clear(Hex(args[8])); }
-        DrawIn(s.Canvas, Load(args[1], out var svg), r);
+        DrawIn(s.Canvas, Load(args[1]), r);
         Save(s, args[2]);
-        break;
-    }
-    case "time":
-    {
-        foreach (var f in args.Skip(1))
-        {
-            var text = File.ReadAllBytes(f);
-            var parse = new List<double>(); var raster = new List<double>();
-            double firstP = 0, firstR = 0;
-            using var s = SKSurface.Create(new SKImageInfo(480, 640, SKColorType.Rgba8888, SKAlphaType.Premul));
-            for (int i = 0; i < 40; i++)
-            {
-                var t = Stopwatch.StartNew();
-                using var svg = new SKSvg();
-                using var ms = new MemoryStream(text);
-                var pic = svg.Load(ms)!;
-                double a = t.Elapsed.TotalMilliseconds; t.Restart();
-                s.Canvas.Clear(SKColors.Transparent);
-                s.Canvas.DrawPicture(pic);
-                s.Canvas.Flush();
-                double b = t.Elapsed.TotalMilliseconds;
-                if (i == 0) { firstP = a; firstR = b; }
-                if (i >= 10) { parse.Add(a); raster.Add(b); }
-            }
-            parse.Sort(); raster.Sort();
-            Console.WriteLine($"{Path.GetFileName(f),-22} {text.Length / 1024.0,6:0.0} KB  first parse {firstP,6:0.0} ms raster {firstR,5:0.0} ms | median parse {parse[parse.Count / 2],5:0.0} ms raster {raster[raster.Count / 2],5:0.0} ms");
-        }
         break;
     }
     case "look":
@@ -112,7 +67,7 @@ switch (args[0])
         for (int i = 0; i < items.Length; i++)
         {
             var p = items[i].Split(':');
-            var pic = Load(p[0], out var svg);
+            var pic = Load(p[0]);
             foreach (var r in new[] { SKRect.Create(i * 584, 0, 480, 640), SKRect.Create(i * 584 + 484, 0, 96, 128) })
             {
                 Backdrop(s.Canvas, r, fac[p[1]]);
@@ -134,7 +89,7 @@ switch (args[0])
             var p = items[i].Split(':');
             var r = SKRect.Create(i % cols * cw, i / cols * ch, cw, ch);
             Backdrop(s.Canvas, r, fac[p[1]]);
-            DrawIn(s.Canvas, Load(p[0], out var svg), r);
+            DrawIn(s.Canvas, Load(p[0]), r);
         }
         Save(s, args[1]);
         break;
@@ -151,7 +106,7 @@ switch (args[0])
         c.Clear(new SKColor(20, 26, 36));
         void Card(SKRect r, string file, SKColor col, float rad, float line)
         {
-            var pic = Load(file, out var svg);
+            var pic = Load(file);
             c.Save();
             using var rr = new SKRoundRect(r, rad);
             c.ClipRoundRect(rr, SKClipOperation.Intersect, true);
