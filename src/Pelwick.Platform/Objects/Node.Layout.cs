@@ -26,64 +26,34 @@ public sealed partial class Node
     public Vector2 AnchorMin
     {
         get => anchorMin;
-        set
-        {
-            if (anchorMin == value)
-                return;
-            anchorMin = value;
-            Resized();
-        }
+        set => Resize(ref anchorMin, value);
     }
 
     public Vector2 AnchorMax
     {
         get => anchorMax;
-        set
-        {
-            if (anchorMax == value)
-                return;
-            anchorMax = value;
-            Resized();
-        }
+        set => Resize(ref anchorMax, value);
     }
 
     /// <summary>The point that <see cref="Position"/> places and round which the object turns and grows, from 0 to 1.</summary>
     public Vector2 Pivot
     {
         get => pivot;
-        set
-        {
-            if (pivot == value)
-                return;
-            pivot = value;
-            Resized();
-        }
+        set => Resize(ref pivot, value);
     }
 
     /// <summary>From the anchors to the pivot.</summary>
     public Vector2 Position
     {
         get => position;
-        set
-        {
-            if (position == value)
-                return;
-            position = value;
-            Moved();
-        }
+        set => Move(ref position, value);
     }
 
     /// <summary>How much larger than the rectangle between the anchors; the size itself where these meet.</summary>
     public Vector2 SizeDelta
     {
         get => sizeDelta;
-        set
-        {
-            if (sizeDelta == value)
-                return;
-            sizeDelta = value;
-            Resized();
-        }
+        set => Resize(ref sizeDelta, value);
     }
 
     /// <summary>From the lower left anchor to the lower left corner.</summary>
@@ -119,13 +89,7 @@ public sealed partial class Node
     public Vector2 Scale
     {
         get => scale;
-        set
-        {
-            if (scale == value)
-                return;
-            scale = value;
-            Moved();
-        }
+        set => Move(ref scale, value);
     }
 
     /// <summary>In degrees, turning to the left.</summary>
@@ -233,6 +197,22 @@ public sealed partial class Node
     internal void Resized()
     {
         InvalidateSize();
+        Moved();
+    }
+
+    private void Resize(ref Vector2 field, Vector2 value)
+    {
+        if (field == value)
+            return;
+        field = value;
+        Resized();
+    }
+
+    private void Move(ref Vector2 field, Vector2 value)
+    {
+        if (field == value)
+            return;
+        field = value;
         Moved();
     }
 

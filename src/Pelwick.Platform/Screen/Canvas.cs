@@ -13,13 +13,7 @@ public sealed class Canvas : Component
     public int SortingOrder
     {
         get => sortingOrder;
-        set
-        {
-            if (sortingOrder == value)
-                return;
-            sortingOrder = value;
-            Painter.Touch();
-        }
+        set => Painter.Change(ref sortingOrder, value);
     }
 
     /// <summary>Pixels for each unit; until it is set, such that a page of the design size fits into the screen.</summary>

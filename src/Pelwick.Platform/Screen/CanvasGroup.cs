@@ -12,40 +12,21 @@ public sealed class CanvasGroup : Component
     public float Alpha
     {
         get => alpha;
-        set
-        {
-            value = Math.Clamp(value, 0, 1);
-            if (alpha == value)
-                return;
-            alpha = value;
-            Painter.Touch();
-        }
+        set => Painter.Change(ref alpha, Math.Clamp(value, 0, 1));
     }
 
     /// <summary>Fades like one picture: nothing shines through what lies before it. It takes some more time to draw.</summary>
     public bool AsOne
     {
         get => asOne;
-        set
-        {
-            if (asOne == value)
-                return;
-            asOne = value;
-            Painter.Touch();
-        }
+        set => Painter.Change(ref asOne, value);
     }
 
     /// <summary>Drawn without colours.</summary>
     public bool Grey
     {
         get => grey;
-        set
-        {
-            if (grey == value)
-                return;
-            grey = value;
-            Painter.Touch();
-        }
+        set => Painter.Change(ref grey, value);
     }
 
     /// <summary>Whether buttons and the like answer.</summary>

@@ -16,28 +16,28 @@ public sealed class Mask : Component
     public float Cut
     {
         get => cut;
-        set => Change(ref cut, value);
+        set => Painter.Change(ref cut, value);
     }
 
     /// <summary>Radius of the other corners, or of all four.</summary>
     public float Round
     {
         get => round;
-        set => Change(ref round, value);
+        set => Painter.Change(ref round, value);
     }
 
     /// <summary>So much of it fades out towards its lower edge.</summary>
     public float Fade
     {
         get => fade;
-        set => Change(ref fade, value);
+        set => Painter.Change(ref fade, value);
     }
 
     /// <summary>So much of it fades out towards its left edge and its right edge.</summary>
     public float SideFade
     {
         get => sideFade;
-        set => Change(ref sideFade, value);
+        set => Painter.Change(ref sideFade, value);
     }
 
     internal bool Fades => fade > 0 || sideFade > 0;
@@ -79,12 +79,4 @@ public sealed class Mask : Component
     protected override void OnEnable() => Painter.Touch();
 
     protected override void OnDisable() => Painter.Touch();
-
-    private static void Change(ref float field, float value)
-    {
-        if (field == value)
-            return;
-        field = value;
-        Painter.Touch();
-    }
 }

@@ -48,6 +48,15 @@ public static class Painter
         DisplayList.IsStale = true;
     }
 
+    /// <summary>Sets a field on which it depends how objects are drawn.</summary>
+    internal static void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        Touch();
+    }
+
     private static void Paint(SKCanvas canvas, bool changesOnly)
     {
         LayoutPass.Run();

@@ -11,25 +11,13 @@ public sealed class Outline : Component
     public Color Color
     {
         get => color;
-        set
-        {
-            if (color == value)
-                return;
-            color = value;
-            Painter.Touch();
-        }
+        set => Painter.Change(ref color, value);
     }
 
     public Vector2 Distance
     {
         get => distance;
-        set
-        {
-            if (distance == value)
-                return;
-            distance = value;
-            Painter.Touch();
-        }
+        set => Painter.Change(ref distance, value);
     }
 
     protected override void OnEnable() => Painter.Touch();
