@@ -182,11 +182,7 @@ public sealed class BattleMenuController : Component
         effects.Bind(audio.EffectsVolume, audio.SetEffectsVolume);
         voice.Bind(audio.VoiceVolume, audio.SetVoiceVolume);
         BindScreenSwitch();
-        handStacked.Bind(Preferences.GetInt("HandCardsStacked", 1) == 1, stacked =>
-        {
-            Preferences.SetInt("HandCardsStacked", stacked ? 1 : 0);
-            Preferences.Save();
-        });
+        handStacked.Bind(UI_MainPanel.StacksHand, stacked => UI_MainPanel.StacksHand = stacked);
     }
 
     private void BindScreenSwitch()

@@ -21,6 +21,17 @@ public partial class UI_MainPanel
     /// <summary>Whose hand the battle's chat and gifts belong to.</summary>
     public Player? SocialPlayer => currentPlayer;
 
+    /// <summary>What the player has set: cards that find no room side by side overlap.</summary>
+    public static bool StacksHand
+    {
+        get => Preferences.GetInt("HandCardsStacked", 1) == 1;
+        set
+        {
+            Preferences.SetInt("HandCardsStacked", value ? 1 : 0);
+            Preferences.Save();
+        }
+    }
+
     protected override void Wake()
     {
         base.Wake();
@@ -188,7 +199,7 @@ public partial class UI_MainPanel
         if (handRow is null || CardItemParent.Parent is not { } view)
             return;
         var count = currentPlayer.OrNone()?.handCards.Count ?? 0;
-        var spacing = HandCardSpacing(count, view.Width, Preferences.GetInt("HandCardsStacked", 1) == 1);
+        var spacing = HandCardSpacing(count, view.Width, StacksHand);
         handRow.Spacing = spacing;
 
         var fits = spacing * Math.Max(count - 1, 0) + CardWidth * count + HandMargin <= view.Width + 0.5f;

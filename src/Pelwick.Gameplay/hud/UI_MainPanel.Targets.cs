@@ -87,7 +87,9 @@ public partial class UI_MainPanel
         => $"{card.DisplayName}：当前目标 {(selectedPlayTargets.Count > 0 ? string.Join('、', selectedPlayTargets.Select(seat => seat.playerName)) : "未选择")}";
 
     /// <summary>A seat was clicked while targets are being picked.</summary>
-    public void SelectTargetBySeat(int seat) => TogglePlayTarget(TurnManager.Instance?.players.Find(player => player.seatIndex == seat));
+    public void SelectTargetBySeat(int seat) => TogglePlayTarget(SeatAt(seat));
+
+    private static Player? SeatAt(int number) => TurnManager.Instance?.players.Find(seat => seat.Exists() && seat.seatIndex == number);
 
     public void TogglePlayTarget(Player? target)
     {

@@ -80,9 +80,8 @@ public partial class UI_MainPanel
         for (var elapsed = 0f; elapsed < duration;)
         {
             elapsed += Clock.Delta;
-            update(Ease.Smooth(Math.Min(elapsed / duration, 1)));
+            update(Ease.Smooth(Ease.Share(elapsed, 0, duration)));
             yield return null;
         }
-        update(1);
     }
 }

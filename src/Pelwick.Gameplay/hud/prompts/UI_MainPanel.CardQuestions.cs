@@ -149,15 +149,15 @@ public partial class UI_MainPanel
             yield break;
         }
 
-        const string Question = "选择一张手牌或装备牌";
-        OpenHandCards(filter, Question, canCancel: false, responseAs: null);
+        const string Line = "选择一张手牌或装备牌";
+        OpenHandCards(filter, Line, canCancel: false, responseAs: null);
         handCardSelectionActive = player.handCards.Exists(card => Fits(filter, card));
         OpenAreas(player, card => player.GetEquipmentCards().Contains(card) && Fits(filter, card), canCancel: false);
         areaSelectionActive = player.GetEquipmentCards().Exists(card => Fits(filter, card));
         ownDiscardableSelection = true;
         yield return Ask(new()
         {
-            Prompt = Question,
+            Prompt = Line,
             Waits = () => !handCardSelectionResolved && !areaSelectionResolved,
             Close = () =>
             {

@@ -69,7 +69,7 @@ public partial class UI_MainPanel
     /// <summary>A seat was clicked while seats are asked for.</summary>
     public void SelectPlayerBySeat(int seat)
     {
-        if (TurnManager.Instance?.players.Find(player => player.Exists() && player.seatIndex == seat) is not { } player)
+        if (SeatAt(seat) is not { } player)
             return;
         if (nativeTargets)
         {
