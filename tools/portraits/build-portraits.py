@@ -101,10 +101,9 @@ def brush(txt,w,prof):
     tot=[0]
     for i in range(n): tot.append(tot[-1]+ln(sub(S[i+1],S[i])))
     def width(t):
-        if prof=='in':  return w*math.sin(math.pi/2*min(1,t*1.15))**.8 if t<.87 else w*math.cos((t-.87)/.13*math.pi/2)**.6
-        if prof=='out': return width2(1-t)
-        return w*math.sin(math.pi*t)**.75
-    def width2(t): return w*math.sin(math.pi/2*min(1,t*1.15))**.8 if t<.87 else w*max(0,math.cos((t-.87)/.13*math.pi/2))**.6
+        if prof not in ('in','out'): return w*math.sin(math.pi*t)**.75
+        if prof=='out': t=1-t
+        return w*math.sin(math.pi/2*min(1,t*1.15))**.8 if t<.87 else w*max(0,math.cos((t-.87)/.13*math.pi/2))**.6
     l=[];r=[]
     for i in range(1,n):
         t=unit(sub(S[i+1],S[i-1])); nn=(t[1],-t[0]); h=width(tot[i]/tot[-1])/2

@@ -10,8 +10,7 @@ public sealed class SceneLoad : IOperation
     /// <summary>From 0 to 1.</summary>
     public float Progress => IsDone ? 1 : 0;
 
-    public bool Succeeded => Scene is not null;
-
+    /// <summary>None while it is on its way, and for a load that failed.</summary>
     public Scene? Scene { get; private set; }
 
     internal IEnumerator Run(string address)

@@ -110,7 +110,7 @@ public sealed class ContentTests : IDisposable
         Loop.Tick(0.1);
 
         Assert.True(load.IsDone);
-        Assert.False(load.Succeeded);
+        Assert.Null(load.Scene);
     }
 
     [Theory]
