@@ -105,9 +105,10 @@ public sealed class Picture
         var red = (int)(tint.R * 256);
         for (var i = 0; i < pixels.Length; i += 4)
         {
-            pixels[i] += (byte)(lights[i] * blue >> 8);
-            pixels[i + 1] += (byte)(lights[i + 1] * green >> 8);
-            pixels[i + 2] += (byte)(lights[i + 2] * red >> 8);
+            // A colour that brightens may ask for more than white.
+            pixels[i] = (byte)Math.Min(pixels[i] + (lights[i] * blue >> 8), 255);
+            pixels[i + 1] = (byte)Math.Min(pixels[i + 1] + (lights[i + 1] * green >> 8), 255);
+            pixels[i + 2] = (byte)Math.Min(pixels[i + 2] + (lights[i + 2] * red >> 8), 255);
         }
         return SKImage.FromPixelCopy(from.Info, pixels);
     }
