@@ -124,6 +124,8 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
     {
         Shown.Remove(this);
         gliding = null;
+        if (verticalScrollbar.Exists())
+            verticalScrollbar.Show(0, seen: 1);
     }
 
     /// <summary>Content may have grown or shrunk: keeps the views within it, and their bars true.</summary>

@@ -99,6 +99,22 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void ABarIsSeenOnlyWhileItsListScrolls()
+    {
+        var bar = Box<Scrollbar>("Bar", 400, 100, 10, 200);
+        bar.Handle = new Node("Handle", bar.Node);
+        var list = Box<ScrollView>("List", 100, 100, 300, 200);
+        list.Content = new Node("Content", list.Node) { SizeDelta = new(0, 1000) };
+        list.VerticalScrollbar = bar;
+        Loop.Tick(0.1);
+        Assert.True(bar.Handle.Active);
+
+        list.Enabled = false;
+        Loop.Tick(0.1);
+        Assert.False(bar.Handle.Active);
+    }
+
+    [Fact]
     public void ASliderTellsOnlyWhatThePlayerOrTheGameSets()
     {
         var slider = Box<Slider>("Slider", 100, 100, 200, 20);
