@@ -4,7 +4,7 @@ namespace Pelwick.Gameplay;
 public partial class Player
 {
     private static readonly Color OrangePeel = new(1, 0.55f, 0.08f);
-    private static readonly Color MotherlyGold = new(0.95f, 0.55f, 0.2f);
+    internal static readonly Color MotherlyGold = new(0.95f, 0.55f, 0.2f);
     private static readonly Color ShieldBlue = new(0.55f, 0.82f, 1);
     private static readonly Color FrostBlue = new(0.65f, 0.86f, 1);
 

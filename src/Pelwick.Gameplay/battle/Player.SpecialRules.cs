@@ -5,7 +5,7 @@ namespace Pelwick.Gameplay;
 public partial class Player
 {
     private static readonly Color SwallowBlue = new(0.1f, 0.65f, 0.95f);
-    private static readonly Color FeedingBlue = new(0.2f, 0.62f, 0.9f);
+    internal static readonly Color FeedingBlue = new(0.2f, 0.62f, 0.9f);
 
     /// <summary>
     /// The fish takes a card into its swallowed pile. False when this is no fish or the giver, which may be the fish

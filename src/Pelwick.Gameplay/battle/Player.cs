@@ -194,7 +194,10 @@ public partial class Player : Component
     public int HandLimit
         => (handLimitOverride >= 0 ? handLimitOverride : Math.Max(0, currentHP))
             + (generalId == GeneralId.WoDeDaoDun ? shieldValue : 0)
-            + Math.Min(juMark, MostOrangesCounted);
+            + OrangesThatCount;
+
+    /// <summary>橘: marks for which the seat draws and keeps one card more each.</summary>
+    public int OrangesThatCount => Math.Min(juMark, MostOrangesCounted);
 
     public GeneralDefinition General => GeneralCatalog.Get(generalId);
 

@@ -6,7 +6,6 @@ public partial class ResponseSystem
     /// <summary>In seconds, between the use and its first consequence.</summary>
     private const float AttackPause = 0.5f;
 
-    private static readonly Color FeedingBlue = new(0.2f, 0.62f, 0.9f);
     private static readonly Color ForceViolet = new(0.65f, 0.3f, 0.9f);
 
     /// <summary>One attack on one target.</summary>
@@ -80,7 +79,7 @@ public partial class ResponseSystem
         if (attacker.fishShaNoDistance)
         {
             Expansion16Controller.Log(attacker, "因【喂食】获得的效果，此杀无距离限制且强命");
-            SkillPresentation.Activate(attacker, "喂食", FeedingBlue);
+            SkillPresentation.Activate(attacker, "喂食", Player.FeedingBlue);
         }
     }
 

@@ -5,7 +5,6 @@ public partial class TurnManager
 {
     private const float RevivalPause = 0.35f;
 
-    private static readonly Color MamaGold = new(0.95f, 0.55f, 0.2f);
     private static readonly Color NineLivesAmber = new(0.85f, 0.55f, 0.15f);
 
     public bool HasPendingLifeTransition => resolvingMaoRevival || pendingMaoRevivals.Count > 0;
@@ -87,7 +86,7 @@ public partial class TurnManager
 
     private void ReplaceWithMama(Player niuLai)
     {
-        SkillPresentation.BeginSpecial(niuLai, "妈妈", MamaGold);
+        SkillPresentation.BeginSpecial(niuLai, "妈妈", Player.MotherlyGold);
         niuLai.LoseAllCardsToDiscardPile();
 
         niuLai.generalId = GeneralId.Mama;

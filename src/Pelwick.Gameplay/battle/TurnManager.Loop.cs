@@ -116,7 +116,7 @@ public partial class TurnManager
             if (child.generalId != GeneralId.NiuLai || child.mamaOwner.OrNone() is not { IsAlive: true } mama)
                 continue;
             child.huMark = true;
-            SkillPresentation.Activate(mama, "护子", MamaGold);
+            SkillPresentation.Activate(mama, "护子", Player.MotherlyGold);
             UI_MainPanel.Instance?.AddLog($"{mama.playerName}发动【护子】，给予{child.playerName}【护】标记");
             child.RefreshUI();
         }

@@ -4,7 +4,6 @@ namespace Pelwick.Gameplay;
 public partial class TurnManager
 {
     private const int CardsDrawnInATurn = 2;
-    private const int MostOrangesThatCount = 3;
     private const float PhasePause = 0.35f;
     private const float SkippedTurnPause = 0.25f;
     private const float LongPhasePause = 0.5f;
@@ -124,7 +123,7 @@ public partial class TurnManager
             }
             else
             {
-                var count = CardsDrawnInATurn + Math.Min(player.juMark, MostOrangesThatCount) + player.frogDrawBonus;
+                var count = CardsDrawnInATurn + player.OrangesThatCount + player.frogDrawBonus;
                 yield return player.DrawCardsAndWait(count);
                 UI_MainPanel.Instance?.AddLog($"{player.playerName}摸 {count} 张牌");
             }

@@ -28,7 +28,7 @@ public static partial class NewGeneralsController
     public static IEnumerator ResolveFembrillDraw(Player p)
     {
         p.fembrillDuelColorCard = null;
-        var count = Math.Min(p.juMark, 3) + 2;
+        var count = p.OrangesThatCount + 2;
         yield return p.DrawCardsAndWait(count);
         UI_MainPanel.Instance?.AddLog($"{p.playerName}未发动【双雄】，摸{count}张牌");
     }
