@@ -17,36 +17,7 @@ public partial class BattleVfxController : Singleton<BattleVfxController>
     internal static bool HasMotion => Preferences.GetInt("BattleAnimation", 1) != 0;
 
     /// <summary>The seat panel that shows a player at present, or none.</summary>
-    public static BattlePlayerPanel? FindPanel(Player? player)
-    {
-        if (!player.Exists())
-            return null;
-        for (var i = 0; i < Scenes.Loaded.Count; i++)
-        {
-            var roots = Scenes.Loaded[i].Roots;
-            for (var j = 0; j < roots.Count; j++)
-            {
-                if (FindPanel(player, roots[j]) is { } found)
-                    return found;
-            }
-        }
-        return null;
-    }
-
-    /// <summary>Asked in every frame while somebody's time runs, so it makes no list and looks into no panel.</summary>
-    private static BattlePlayerPanel? FindPanel(Player player, Node node)
-    {
-        if (!node.Active)
-            return null;
-        if (node.Get<BattlePlayerPanel>() is { } panel)
-            return panel.player == player ? panel : null;
-        for (var i = 0; i < node.Children.Count; i++)
-        {
-            if (FindPanel(player, node.Children[i]) is { } found)
-                return found;
-        }
-        return null;
-    }
+    public static BattlePlayerPanel? FindPanel(Player? player) => BattlePlayerPanel.Of(player);
 
     protected override void OnDisable()
     {

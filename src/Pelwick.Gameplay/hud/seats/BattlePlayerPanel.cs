@@ -8,6 +8,9 @@ public sealed partial class BattlePlayerPanel : Component
 {
     private static readonly Color UnknownFallen = new(0.92f, 0.12f, 0.07f);
 
+    /// <summary>The panels that are at the table now.</summary>
+    private static readonly List<BattlePlayerPanel> shown = [];
+
     public bool authoredView;
     public Image authoredPortrait = null!;
     public ExpansionGeneralMarks authoredMarks = null!;
@@ -118,9 +121,30 @@ public sealed partial class BattlePlayerPanel : Component
         yield return skin.TransformEffect();
     }
 
-    protected override void OnEnable() => ProfileService.SkinChanged += ForgetPortrait;
+    /// <summary>Asked in every frame while somebody's time runs.</summary>
+    internal static BattlePlayerPanel? Of(Player? player)
+    {
+        if (!player.Exists())
+            return null;
+        foreach (var panel in shown)
+        {
+            if (panel.player == player)
+                return panel;
+        }
+        return null;
+    }
 
-    protected override void OnDisable() => ProfileService.SkinChanged -= ForgetPortrait;
+    protected override void OnEnable()
+    {
+        shown.Add(this);
+        ProfileService.SkinChanged += ForgetPortrait;
+    }
+
+    protected override void OnDisable()
+    {
+        shown.Remove(this);
+        ProfileService.SkinChanged -= ForgetPortrait;
+    }
 
     protected override void Frame() => Refresh();
 
