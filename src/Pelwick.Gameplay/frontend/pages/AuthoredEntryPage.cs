@@ -8,6 +8,7 @@ public class AuthoredEntryPage : AuthoredScenePage
     public Button announcementButton = null!;
     public Button updateButton = null!;
     public Text versionLabel = null!;
+    public Text? saveTrouble;
 
     public override bool CanBind => !GameSession.HasEnteredLobby;
 
@@ -22,6 +23,8 @@ public class AuthoredEntryPage : AuthoredScenePage
         Connect(announcementButton, OpenAnnouncement);
         Connect(updateButton, CheckUpdate);
         versionLabel.Content = $"试玩版 {ReleaseBuildInfo.Version} · 离线人机";
+        if (saveTrouble.Exists())
+            saveTrouble.Content = ProfileService.SaveTrouble ?? "";
 
         GameUpdateService.OnMainMenu();
         GameUpdateService.ShowReleaseNotesIfNew();

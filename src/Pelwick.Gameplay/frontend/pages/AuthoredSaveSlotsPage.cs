@@ -9,6 +9,7 @@ public class AuthoredSaveSlotsPage : AuthoredScenePage
     public Text deletePrompt = null!;
     public Button cancelDeleteButton = null!;
     public Button confirmDeleteButton = null!;
+    public Text? saveTrouble;
 
     private int pendingDelete = -1;
 
@@ -32,6 +33,8 @@ public class AuthoredSaveSlotsPage : AuthoredScenePage
 
     public void RefreshSlots()
     {
+        if (saveTrouble.Exists())
+            saveTrouble.Content = ProfileService.SaveTrouble ?? "";
         var summaries = ProfileService.GetSlotSummaries();
         // The game played last goes on with one click.
         var next = summaries.Where(summary => summary.Occupied).MaxBy(summary => summary.UpdatedUtcTicks)?.Index ?? 0;
