@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
 using Pelwick.Gameplay;
-using Pelwick.Launcher;
 using Pelwick.Tests;
 using SkiaSharp;
 
@@ -46,7 +45,7 @@ try
         return Math.Min(problems.Count, 1);
     }
     if (!args.Contains("newcomer"))
-        PlayAWhile();
+        stage.PlayAWhile();
     stage.Open(name);
     foreach (var step in args.Skip(1))
         Do(stage, step);
@@ -67,21 +66,6 @@ catch (Exception problem) when (problem is InvalidOperationException or ContentE
 finally
 {
     Directory.Delete(data, recursive: true);
-}
-
-void PlayAWhile()
-{
-    Chance.Seed(7);
-    Preferences.SetString("LastAnnouncementVersion", ReleaseBuildInfo.Version);
-    ProfileService.CreateSlot(0, "墨白");
-    ProfileService.CompleteStoryOpening();
-    var profile = ProfileService.Data;
-    profile.storyNameEntered = true;
-    profile.currency!.coins = 1280;
-    profile.currency.souls = 7;
-    for (var match = 0; match < 12; match++)
-        ProfileService.RecordBattle(nameof(GeneralId.Tarnovel), match % 3 > 0, match % 4, false, match % 2 > 0 ? GameMode.Duel : GameMode.Team2v2, $"{match}", null, false);
-    ProfileService.TryRecruit(10, out _);
 }
 
 void Do(Stage stage, string step)

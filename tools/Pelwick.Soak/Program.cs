@@ -4,6 +4,8 @@ using Pelwick.Soak;
 const string Usage = """
     ./soak [matches] [table]         the computer plays, 200 matches at every table, and the share of wins is printed
     ./soak play identity 17          one match again, with its log
+    ./soak clicks [minutes]          several games are clicked at random, 5 minutes long; what goes wrong is printed with the steps before it
+    ./soak play clicks 17            one of these games again, with all its steps
     """;
 if (args is ["--help"])
 {
@@ -12,7 +14,13 @@ if (args is ["--help"])
 }
 try
 {
-    if (args is ["play", var name, var seed])
+    if (args is ["play", "clicks", var game])
+        new RandomPlayer(int.Parse(game), tellsSteps: true).Play(DateTime.MaxValue);
+    else if (args is ["clicks", var time, var first])
+        RandomGames.Play(double.Parse(time), int.Parse(first));
+    else if (args is ["clicks", ..])
+        RandomGames.Run(args.Length > 1 ? double.Parse(args[1]) : 5);
+    else if (args is ["play", var name, var seed])
         Replay(Find(name), int.Parse(seed));
     else
     {
