@@ -11,6 +11,9 @@ public partial class CatalogProductView : Component
     public Button actionButton = null!;
     public Button? previewButton;
 
+    /// <summary>A tag with the price alone.</summary>
+    public Text? Price;
+
     /// <summary>Takes the colour of the general's faction.</summary>
     public Image? factionGround;
 
