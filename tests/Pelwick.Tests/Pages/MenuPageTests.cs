@@ -1,30 +1,7 @@
-using Pelwick.Launcher;
-
 namespace Pelwick.Tests.Pages;
 
-public sealed class MenuPageTests : IDisposable
+public sealed class MenuPageTests() : AtHome("<size=90>阿明</size>")
 {
-    private readonly ProfileFolder folder = new();
-    private readonly Stage stage = new();
-
-    public MenuPageTests()
-    {
-        Preferences.SetString("LastAnnouncementVersion", ReleaseBuildInfo.Version);
-        ProfileService.CreateSlot(0, "<size=90>阿明</size>");
-        ProfileService.CompleteStoryOpening();
-        ProfileService.Data.storyNameEntered = true;
-        GameSession.EnterSelectedSlot();
-        stage.Wait(1);
-    }
-
-    public void Dispose()
-    {
-        Loop.Reset();
-        GameSession.ResetEntry();
-        GameSession.ForgetPreparations();
-        folder.Dispose();
-    }
-
     [Fact]
     public void TheLobbyShowsTheProfileAndFollowsTheMail()
     {

@@ -44,6 +44,7 @@ public class AuthoredLobbyPage() : AuthoredScenePage("Lobby page")
         skinsButton.OnClick(Open(GameSession.SkinsScene));
         settingsButton.OnClick(Open(GameSession.SettingsScene));
         mailButton.OnClick(mailbox.Show);
+        mailbox.Changed = ShowUnread;
         startButton.OnClick(Open(GameSession.ModeSelectScene));
         generalsButton.OnClick(Open(GameSession.GeneralsScene));
         inventoryButton.OnClick(Open(GameSession.InventoryScene));
@@ -66,12 +67,14 @@ public class AuthoredLobbyPage() : AuthoredScenePage("Lobby page")
         GameUiTheme.SetBarProgress(experienceFill, levelUp < 1 ? 0 : (float)profile.accountExp / levelUp);
     }
 
-    /// <summary>Mail comes and is read while the lobby is open. Counting it is too much for every frame.</summary>
+    private void ShowUnread() => unreadDot.Active = ProfileService.UnreadMailCount > 0;
+
+    /// <summary>Mail may also come while the lobby is open. Counting it is too much for every frame.</summary>
     private IEnumerator WatchMail()
     {
         while (unreadDot.Exists())
         {
-            unreadDot.Active = ProfileService.UnreadMailCount > 0;
+            ShowUnread();
             yield return Wait.RealSeconds(MailPause);
         }
     }
