@@ -27,7 +27,7 @@ public class RewardItemView : Component
     public void Progress(float phase)
     {
         var eased = 1 - MathF.Pow(1 - phase, 3);
-        amount.Content = Signed((int)MathF.Round(eased * value));
+        amount.Content = Signed((int)Math.Round((double)eased * value));
         Node.Scale = homeScale!.Value * (0.75f + 0.25f * eased);
     }
 
