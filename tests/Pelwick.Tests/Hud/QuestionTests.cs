@@ -163,7 +163,7 @@ public sealed class QuestionTests : IDisposable
     public void ADiscardOutlastsItsTimeWhileASkillAnswersToIt()
     {
         CardType? rescue = null;
-        hud.AnswerToDiscard = () => hud.WaitForCardResponse(me, 15, [CardType.Tao], card => rescue = card, "是否救援A？");
+        hud.AnswerToDiscard = () => hud.WaitForCardResponse(me, [CardType.Tao], card => rescue = card, "是否救援A？");
         var phase = hud.Run(hud.WaitForDiscardSelection(me, 1, 15));
         Assert.Equal("弃牌：还需1张；确定弃置，取消清选择；超时自动弃牌", hud.localResponsePrompt);
         Loop.Tick(8);
@@ -196,8 +196,8 @@ public sealed class QuestionTests : IDisposable
     [Fact]
     public void AQuestionThatEndsWhileItIsSetAsideDoesNotComeBack()
     {
-        var lasting = hud.Run(hud.WaitForHandCardSelection(me, null, "手牌？", true, 15, card => answer = card?.DisplayName ?? Nothing));
-        var ending = hud.Run(hud.WaitForCardResponse(me, 15, [CardType.Sha], _ => { }));
+        var lasting = hud.Run(hud.WaitForHandCardSelection(me, null, "手牌？", true, card => answer = card?.DisplayName ?? Nothing));
+        var ending = hud.Run(hud.WaitForCardResponse(me, [CardType.Sha], _ => { }));
         var play = hud.Run(hud.WaitForSingleCardPlay(me, "出一张牌", _ => { }));
         ending.Stop();
 
@@ -254,20 +254,20 @@ public sealed class QuestionTests : IDisposable
         answer = null;
         return name switch
         {
-            "hand card" => hud.WaitForHandCardSelection(me, card => card.type != CardType.Shan || me.handCards.Count > 1, "", true, 30, Card),
-            "hand card that must be" => hud.WaitForHandCardSelection(me, null, "", false, 8, Card),
+            "hand card" => hud.WaitForHandCardSelection(me, card => card.type != CardType.Shan || me.handCards.Count > 1, "", true, Card),
+            "hand card that must be" => hud.WaitForHandCardSelection(me, null, "", false, Card),
             "card of a seat" => hud.WaitForAreaCardSelection(other, "", Card, removeSelected: false),
             "own equipment" => hud.WaitForOwnEquipmentSelection(me, Card),
             "gift" => hud.WaitForOwnGiftSelection(me, "", Card),
             "horse" => hud.WaitForHorseSelection(other, Card),
-            "own card" => hud.WaitForOwnDiscardableCardSelection(me, "", 15, Card),
-            "own cards" => hud.WaitForOwnDiscardableCardsSelection(me, 2, "", 15, Cards),
+            "own card" => hud.WaitForOwnDiscardableCardSelection(me, "", Card),
+            "own cards" => hud.WaitForOwnDiscardableCardsSelection(me, 2, "", Cards),
             "public card" => hud.WaitForCardPoolSelection(pool, "", Card),
-            "response" => hud.WaitForCardResponse(me, 15, [CardType.Sha], type => answer = type?.ToString() ?? Nothing),
-            "yes or no" => hud.WaitForOptionalAction("", 15, accepted => answer = accepted.ToString()),
+            "response" => hud.WaitForCardResponse(me, [CardType.Sha], type => answer = type?.ToString() ?? Nothing),
+            "yes or no" => hud.WaitForOptionalAction("", accepted => answer = accepted.ToString()),
             "play" => hud.WaitForSingleCardPlay(me, "", play => Card(play?.Card)),
-            "option" => hud.WaitForChoice("", "甲", "乙", 15, chosen => answer = chosen.ToString()),
-            "seat" => hud.WaitForPlayerSelection(IsOther, "", 15, seat => answer = seat?.playerName ?? Nothing),
+            "option" => hud.WaitForChoice("", "甲", "乙", chosen => answer = chosen.ToString()),
+            "seat" => hud.WaitForPlayerSelection(IsOther, "", seat => answer = seat?.playerName ?? Nothing),
             "seats" => hud.WaitForMultiPlayerSelection(IsOther, "", 2, Seats),
             "skill cards" => hud.SelectSkillCards(me, me.handCards, "", 0, 2, differentSuits: true, Cards),
             "skill seats" => hud.SelectSkillTargets(me, [other, battle[3].Player], "", 1, 1, Seats),
