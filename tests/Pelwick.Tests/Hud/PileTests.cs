@@ -97,6 +97,15 @@ public sealed class PileTests : IDisposable
         Assert.False(Expansion16UI.IsOpen);
     }
 
+    [Fact]
+    public void AnOpenPileGivesWayToAQuestion()
+    {
+        Expansion16UI.InspectDuzuPile(me);
+        Assert.True(Expansion16UI.IsOpen);
+        hud.Run(hud.WaitForOptionalAction("", 15, _ => { }));
+        Assert.False(Expansion16UI.IsOpen);
+    }
+
     private static Vector2 PlaceOf(ExpansionDeckBoard board, string place)
     {
         var zone = board.authoredZones[place[0] - '0'];

@@ -50,6 +50,7 @@ public partial class UI_MainPanel
     /// </summary>
     private IEnumerator Ask(OpenQuestion question)
     {
+        Expansion16UI.StopInspecting();
         try
         {
             if (question.ShowTime is not null)
