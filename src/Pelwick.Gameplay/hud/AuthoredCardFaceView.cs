@@ -13,6 +13,9 @@ public sealed class AuthoredCardFaceView : Component
     /// <summary>The light round a card that can be clicked.</summary>
     public Node? answerEdge;
 
+    /// <summary>The light round a card that is chosen.</summary>
+    public Node? chosenEdge;
+
     /// <summary>Draws the card just as in the hand; a view without it has the parts below.</summary>
     public UI_CardItem? CardItem;
 
@@ -57,5 +60,13 @@ public sealed class AuthoredCardFaceView : Component
         Button.Interactable = value;
         if (answerEdge.Exists())
             answerEdge.Active = value;
+    }
+
+    /// <summary>A click chooses the card or takes it back.</summary>
+    public void ShowChoice(bool isChosen)
+    {
+        SetClickable(true);
+        answerEdge!.Active = !isChosen;
+        chosenEdge!.Active = isChosen;
     }
 }

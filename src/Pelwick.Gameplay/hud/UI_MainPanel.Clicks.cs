@@ -132,7 +132,6 @@ public partial class UI_MainPanel
             case Question.Seats:
                 playerSelectionActive = false;
                 frogTargetsConfirmed = true;
-                interactionBusy = true;
                 break;
             case Question.YesNo:
                 AnswerYesNo(true);
@@ -180,12 +179,10 @@ public partial class UI_MainPanel
                 break;
             case Question.Seats:
                 playerSelectionActive = false;
-                interactionBusy = true;
                 break;
             case Question.Seat:
                 playerSelectionResult = null;
                 playerSelectionActive = false;
-                interactionBusy = true;
                 break;
             case Question.YesNo:
                 AnswerYesNo(false);
@@ -227,7 +224,6 @@ public partial class UI_MainPanel
     {
         optionalActionResolved = true;
         optionalActionAccepted = accepted;
-        interactionBusy = true;
     }
 
     private void AnswerWithHandCard(Card? card)

@@ -13,7 +13,8 @@ public partial class UI_MainPanel
     /// <summary>Where the scene has put the buttons.</summary>
     private Vector2? skillViewOrigin;
 
-    private bool IsConversionAsked => handCardSelectionActive && handCardSelectionResponseAs is not null;
+    private bool IsConversionAsked
+        => handCardSelectionActive && handCardSelectionResponseAs is not null && Asked is Question.CardPair or Question.Conversion or Question.HandCard;
 
     public void UpdateSkillButtons()
     {
@@ -129,7 +130,7 @@ public partial class UI_MainPanel
     }
 
     private bool IsUsable(GeneralSkillDefinition skill)
-        => skill.IsActive && !interactionBusy && !areaSelectionActive && !zhangBaSkillActive && CanActivateGeneralSkill(skill);
+        => skill.IsActive && !interactionBusy && !zhangBaSkillActive && CanActivateGeneralSkill(skill);
 
     private static bool IsConversion(GeneralSkillDefinition skill) => skill.Name is "武圣" or "龙胆";
 
@@ -141,7 +142,7 @@ public partial class UI_MainPanel
         if (IsConversionAsked)
             return skill.IsActive && IsConversion(skill) && !generalSkillActive
                 && Convertible(card => CanConvertForResponse(currentPlayer, card, handCardSelectionResponseAs!.Value));
-        if (nativeCards || nativeTargets || responseActive || playerSelectionActive || optionalActionActive || cardResolutionActive || Expansion16UI.IsOpen)
+        if (IsAsked || cardResolutionActive || Expansion16UI.IsOpen)
             return false;
         if (Expansion16Controller.HasButton(skill.Name))
             return playPhaseActive && !interactionBusy && Expansion16Controller.CanActivate(currentPlayer, skill.Name);

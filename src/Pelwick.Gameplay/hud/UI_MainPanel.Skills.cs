@@ -5,9 +5,8 @@ public partial class UI_MainPanel
 {
     public void ActivateGeneralSkill(int skillIndex)
     {
-        if (!currentPlayer.Exists() || interactionBusy || (cardResolutionActive && !IsConversionAsked) || IsJudgmentVisible
-            || (currentPlayer.pack.busy && !singleCardPlayActive) || Expansion16UI.IsOpen
-            || responseActive || nativeCards || nativeTargets || playerSelectionActive || optionalActionActive || areaSelectionActive || cardPoolSelectionActive)
+        if (!currentPlayer.Exists() || interactionBusy || ((IsAsked || cardResolutionActive) && !IsConversionAsked) || IsJudgmentVisible
+            || (currentPlayer.pack.busy && !singleCardPlayActive) || Expansion16UI.IsOpen)
             return;
 
         var skills = Expansion16Controller.DisplaySkills(currentPlayer);

@@ -5,7 +5,7 @@ public partial class UI_MainPanel
 {
     /// <summary>Seats are being picked for a card, and a click on one of them belongs here.</summary>
     public bool HasActiveTargetSelection
-        => playPhaseActive && !interactionBusy && !responseActive && !handCardSelectionActive && !discardPhaseActive
+        => playPhaseActive && !interactionBusy && !IsAsked
             && Asked is Question.Play or Question.CardPair or Question.Conversion && CardToAim is not null;
 
     /// <summary>The card that targets are picked for; two cards that serve as an attack count as that attack.</summary>

@@ -125,8 +125,8 @@ public partial class UI_MainPanel : Singleton<UI_MainPanel>
     /// <summary>Cards and targets may be picked and played.</summary>
     internal bool playPhaseActive;
 
-    /// <summary>Something the player has started is running, and the panel takes no further input.</summary>
-    internal bool interactionBusy;
+    /// <summary>Something the player has started is running, and the table takes no further input but answers.</summary>
+    internal bool isActing;
 
     /// <summary>A card or skill started here is taking effect; the play timer stands still.</summary>
     internal bool cardResolutionActive;

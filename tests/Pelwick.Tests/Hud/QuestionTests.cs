@@ -18,6 +18,7 @@ public sealed class QuestionTests : IDisposable
         other = battle[2].Holds("酒♠3").Wears("赤兔").Player;
         me.isAI = false;
         pool = [.. battle.Piles.drawPile.Take(3)];
+        me.pack.melons.AddRange(battle.Piles.drawPile.Skip(3).Take(2));
         hud = new Node("Hud").Add<AskingPanel>();
         hud.SetCurrentPlayer(me);
     }
@@ -42,9 +43,11 @@ public sealed class QuestionTests : IDisposable
     [InlineData("seats", Nothing)]
     [InlineData("skill cards", Nothing)]
     [InlineData("skill seats", Nothing)]
+    [InlineData("deck", "3 on top")]
+    [InlineData("melons", Nothing)]
     public void AQuestionClosesAfterItsTimeOrWithWhoeverAsks(string question, string withoutAnswer)
     {
-        hud.interactionBusy = true;
+        hud.isActing = true;
         var began = Clock.Time;
 
         var cutOff = hud.Run(Question(question));
@@ -59,7 +62,7 @@ public sealed class QuestionTests : IDisposable
         Assert.Equal(withoutAnswer == "first" ? pool[0].DisplayName : withoutAnswer, answer);
         Assert.InRange(Clock.Time - began, 15, 15.1f);
         AssertNothingIsOpen();
-        Assert.True(hud.interactionBusy);
+        Assert.True(hud.isActing);
     }
 
     [Theory]
@@ -147,6 +150,7 @@ public sealed class QuestionTests : IDisposable
     [InlineData("seat", "B")]
     [InlineData("seats", "B C")]
     [InlineData("skill cards", Nothing)]
+    [InlineData("deck", "3 on top")]
     public void AutoplayAnswersWhatIsOpen(string question, string expected)
     {
         hud.Run(Question(question));
@@ -212,6 +216,30 @@ public sealed class QuestionTests : IDisposable
         Assert.Equal("桃", answer);
     }
 
+    /// <summary>Otherwise the table would take clicks while a card takes effect, or none while the player is asked.</summary>
+    [Fact]
+    public void QuestionsThatCloseOutOfTurnNeitherLockNorFreeTheTable()
+    {
+        hud.isActing = true;
+        var first = hud.Run(hud.WaitForChoice("", "甲", "乙", 15, _ => { }));
+        var second = hud.Run(Question("yes or no"));
+
+        first.Stop();
+        Assert.False(hud.interactionBusy);
+        hud.OnConfirmClick();
+        battle.RunUntil(() => second.IsDone);
+
+        Assert.Equal("True", answer);
+        Assert.True(hud.interactionBusy);
+    }
+
+    [Fact]
+    public void ThePlayerReadsWhatTheSkillAsks()
+    {
+        hud.Run(hud.WaitForOwnDiscardableCardSelection(me, "【蛙志】：弃置一张牌，然后获得1个标记", 15, _ => { }));
+        Assert.Equal("【蛙志】：弃置一张牌，然后获得1个标记", hud.localResponsePrompt);
+    }
+
     [Fact]
     public void AnUnfiredSkillAsksNoLongerThanThePhaseLasts()
     {
@@ -271,6 +299,8 @@ public sealed class QuestionTests : IDisposable
             "seats" => hud.WaitForMultiPlayerSelection(IsOther, "", 2, Seats),
             "skill cards" => hud.SelectSkillCards(me, me.handCards, "", 0, 2, differentSuits: true, Cards),
             "skill seats" => hud.SelectSkillTargets(me, [other, battle[3].Player], "", 1, 1, Seats),
+            "deck" => Expansion16UI.ArrangeDeck(me, pool, 1, result => answer = $"{result.top.Count} on top"),
+            "melons" => Expansion16UI.AssignMelons(me, [other], given => answer = given is null ? Nothing : "given"),
             _ => throw new ArgumentException(name),
         };
     }

@@ -149,15 +149,16 @@ public partial class UI_MainPanel
             yield break;
         }
 
-        const string Line = "选择一张手牌或装备牌";
-        OpenHandCards(filter, Line, canCancel: false, responseAs: null);
+        if (string.IsNullOrWhiteSpace(prompt))
+            prompt = "选择一张手牌或装备牌";
+        OpenHandCards(filter, prompt, canCancel: false, responseAs: null);
         handCardSelectionActive = player.handCards.Exists(card => Fits(filter, card));
         OpenAreas(player, card => player.GetEquipmentCards().Contains(card) && Fits(filter, card), canCancel: false);
         areaSelectionActive = player.GetEquipmentCards().Exists(card => Fits(filter, card));
         ownDiscardableSelection = true;
         yield return Ask(new()
         {
-            Prompt = Line,
+            Prompt = prompt,
             Waits = () => !handCardSelectionResolved && !areaSelectionResolved,
             Close = () =>
             {

@@ -68,6 +68,7 @@ public partial class UI_MainPanel
         yield return Ask(new()
         {
             Prompt = prompt,
+            OffersPlay = true,
             Waits = () => !singleCardPlayResolved && owner.Exists() && owner.IsAlive && !owner.isAI,
             Close = () =>
             {
@@ -84,7 +85,7 @@ public partial class UI_MainPanel
     public void CompleteSingleCardPlay(AiStrategy.Decision? action)
     {
         singleCardPlayResult = action;
-        singleCardPlayResolved = interactionBusy = true;
+        singleCardPlayResolved = true;
         UpdateConfirmState();
         UpdateSkillButtons();
     }

@@ -88,7 +88,6 @@ public partial class UI_MainPanel
             return;
         }
         playerSelectionResult = player;
-        interactionBusy = true;
         if (currentPlayer.Exists() && !playerSelectionSecret)
             BattleVfxController.Instance?.PlayTargetArrows(currentPlayer, [player]);
         playerSelectionActive = false;

@@ -1,10 +1,12 @@
 namespace Pelwick.Gameplay;
 
-/// <summary>The dialogs in which skills ask for cards and seats.</summary>
-public static class Expansion16UI
+/// <summary>The windows in which skills ask for cards and seats, and show what lies on a general.</summary>
+public static partial class Expansion16UI
 {
-    /// <summary>A skill's dialog lies over the table.</summary>
-    public static bool IsOpen => false;
+    /// <summary>How many windows of skills lie over the table.</summary>
+    public static int OpenCount { get; internal set; }
+
+    public static bool IsOpen => OpenCount > 0;
 
     /// <summary>One card to look at, face up or from behind.</summary>
     public static Node CardFace(Node parent, Card card, bool reveal)
