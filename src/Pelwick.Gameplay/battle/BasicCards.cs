@@ -50,7 +50,7 @@ public sealed class ShanCard(CardSuit suit, int rank) : Card(CardType.Shan, suit
 /// <summary>The peach, which heals and rescues.</summary>
 public sealed class TaoCard(CardSuit suit, int rank) : Card(CardType.Tao, suit, rank, CardCategory.Basic)
 {
-    public override string ShortDescription => "Recover 1 HP.";
+    public override string ShortDescription => "回复1点体力；也可以救援濒死的角色";
 
     public override IEnumerator Use(Player user, Player target) => Resolve(this, user, user);
 }

@@ -10,7 +10,8 @@ public partial class Player : Component
     private const int MostOrangesCounted = 3;
 
     // The seat itself; kept from match to match.
-    public string playerName = "";
+    private string ownName = "";
+    private string side = "";
     public bool isAI;
 
     /// <summary>A computer seat without judgement, as <see cref="FirstChoice"/> plays it: the measure of the others.</summary>
@@ -26,6 +27,15 @@ public partial class Player : Component
 
     public Role role;
     public bool roleRevealed;
+
+    /// <summary>Seats without a name of their own are called by their number, also when summoned ones have moved them.</summary>
+    public string playerName
+    {
+        get => side == "" ? ownName : $"{side}{seatIndex}号";
+        set => (ownName, side) = (value, "");
+    }
+
+    public void NameBySeat(string whichSide) => side = whichSide;
 
     // Health. A seat without a health ceiling is never alive.
     public int maxHP = 4;

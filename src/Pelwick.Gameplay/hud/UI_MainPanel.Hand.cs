@@ -13,6 +13,14 @@ public partial class UI_MainPanel
     /// <summary>Kept free beside the cards, both ends together.</summary>
     private const float HandMargin = 24;
 
+    // Where the note about a card goes when its place is taken.
+    private static readonly Vector2 BelowStrips = new(104, -152);
+    private static readonly Vector2 BelowHarvest = new(104, -238);
+
+    private string cardNote = "";
+    private Card? pointedCard;
+    private Vector2? cardNotePlace;
+
     private bool isInitialized;
     private bool sortedHandDisplay;
     private Row? handRow;
@@ -237,12 +245,37 @@ public partial class UI_MainPanel
     /// <summary>A text beside the middle of the table; without one the note is gone.</summary>
     public void SetCardDescription(string? message)
     {
-        if (!cardDescriptionText.Exists() || !cardDescriptionBubble.Exists())
-            return;
-        cardDescriptionText.Content = message ?? "";
-        cardDescriptionText.Node.Active = cardDescriptionBubble.Node.Active = !string.IsNullOrWhiteSpace(message);
+        cardNote = message ?? "";
+        ShowCardNote();
     }
 
-    public void UpdateSelectedCardDescription()
-        => SetCardDescription(GetSelectedCard() is { } card ? $"{card.DisplayName}  {card.GetTopLeftText()}\n{card.ShortDescription}" : "");
+    public void UpdateSelectedCardDescription() => SetCardDescription(NoteOn(GetSelectedCard()));
+
+    /// <summary>As long as the pointer rests on a card that may be picked, the note speaks of that one.</summary>
+    public void PointAtCard(Card? card)
+    {
+        if (IsDestroyed)
+            return;
+        pointedCard = card;
+        ShowCardNote();
+    }
+
+    private static string NoteOn(Card? card) => card is null ? "" : $"{card.DisplayName}  {card.GetTopLeftText()}\n{card.ShortDescription}";
+
+    private void ShowCardNote()
+    {
+        if (!cardDescriptionText.Exists() || !cardDescriptionBubble.Exists())
+            return;
+        var text = pointedCard is null ? cardNote : NoteOn(pointedCard);
+        cardDescriptionText.Content = text;
+        cardDescriptionBubble.Node.Active = !string.IsNullOrWhiteSpace(text);
+        PlaceCardNote(cardDescriptionBubble.Node);
+    }
+
+    private void PlaceCardNote(Node note)
+    {
+        cardNotePlace ??= note.Position;
+        note.Position = cardNotePlace.Value
+            + (HarvestChoicePanel.IsSpread ? BelowHarvest : localAreaCards is { Active: true } || enemyAreaCards is { Active: true } ? BelowStrips : default);
+    }
 }

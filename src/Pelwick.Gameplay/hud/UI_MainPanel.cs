@@ -18,6 +18,7 @@ public partial class UI_MainPanel : Singleton<UI_MainPanel>
     public Button[] authoredSkills = null!;
     public AuthoredCardFaceView authoredAreaCard = null!;
     public Text authoredAreaSection = null!;
+    public Text authoredAreaEmpty = null!;
     public Button authoredHiddenChoice = null!;
     public Node authoredCardBack = null!;
     public Text authoredEnemyCount = null!;

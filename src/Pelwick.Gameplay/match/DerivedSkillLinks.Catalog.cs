@@ -9,7 +9,7 @@ public sealed partial class DerivedSkillLinks
         (Kind.Card, "火杀", "造成1点火焰伤害，可传导给其他连环角色"),
         (Kind.Card, "雷杀", "造成1点雷电伤害，可传导给其他连环角色"),
         (Kind.Card, "闪", "响应杀"),
-        (Kind.Card, "桃", "Recover 1 HP."),
+        (Kind.Card, "桃", "回复1点体力；也可以救援濒死的角色"),
         (Kind.Card, "酒", "下一张【杀】伤害+1"),
         (Kind.Card, "无懈可击", "抵消锦囊"),
         (Kind.Card, "乐不思蜀", "延时锦囊。红桃：正常出牌；其他花色：跳过出牌阶段。"),
