@@ -21,6 +21,9 @@ public partial class UI_MainPanel
     private Card? pointedCard;
     private Vector2? cardNotePlace;
 
+    /// <summary>Keep room in the hand for cards that are still on their way; nobody sees them.</summary>
+    private readonly List<UI_CardItem> arriving = [];
+
     private bool isInitialized;
     private bool sortedHandDisplay;
     private Row? handRow;
@@ -148,6 +151,20 @@ public partial class UI_MainPanel
             item.Init(i, hand[i]);
             cardItems[i] = item;
         }
+        foreach (var item in arriving)
+            item.Node.Index = int.MaxValue;
+    }
+
+    /// <summary>Opens the hand where the card will lie.</summary>
+    private UI_CardItem? MakeRoom(Card card)
+    {
+        var node = CardPrefab.Create(CardItemParent);
+        if (node.Get<UI_CardItem>() is not { } place)
+            return null;
+        place.Init(-1, card);
+        arriving.Add(place);
+        ApplyHandDisplayOrder();
+        return place;
     }
 
     /// <summary>Any seat's change can alter the hand while its cards are picked; each pick stays with its card.</summary>
@@ -184,11 +201,11 @@ public partial class UI_MainPanel
     {
         if (!sortedHandDisplay)
             return;
-        var sorted = cardItems.Values
+        var sorted = cardItems.Values.Concat(arriving)
             .OrderBy(item => item.Card!.category)
             .ThenBy(item => item.Card!.DisplayName, StringComparer.Ordinal)
             .ThenBy(item => item.Card!.rank)
-            .ThenBy(item => item.cardID);
+            .ThenBy(item => (uint)item.cardID);
         var place = 0;
         foreach (var item in sorted)
             item.Node.Index = place++;
@@ -206,7 +223,7 @@ public partial class UI_MainPanel
     {
         if (handRow is null || CardItemParent.Parent is not { } view)
             return;
-        var count = currentPlayer.OrNone()?.handCards.Count ?? 0;
+        var count = (currentPlayer.OrNone()?.handCards.Count ?? 0) + arriving.Count;
         var spacing = HandCardSpacing(count, view.Width, StacksHand);
         handRow.Spacing = spacing;
 
@@ -274,8 +291,12 @@ public partial class UI_MainPanel
 
     private void PlaceCardNote(Node note)
     {
+        var aside = HarvestChoicePanel.IsSpread ? BelowHarvest
+            : localAreaCards is { Active: true } || enemyAreaCards is { Active: true } ? BelowStrips
+            : default;
         cardNotePlace ??= note.Position;
-        note.Position = cardNotePlace.Value
-            + (HarvestChoicePanel.IsSpread ? BelowHarvest : localAreaCards is { Active: true } || enemyAreaCards is { Active: true } ? BelowStrips : default);
+        note.Position = cardNotePlace.Value + aside;
+        // Other things may lie there.
+        authoredDescriptionShade.Active = aside != default;
     }
 }

@@ -29,6 +29,7 @@ public partial class UI_MainPanel : Singleton<UI_MainPanel>
     public Text authoredEnemyAreas = null!;
     public Text authoredDescription = null!;
     public Image authoredDescriptionBackground = null!;
+    public Node authoredDescriptionShade = null!;
     public Text authoredPrompt = null!;
     public Image authoredPromptBackground = null!;
     public Image authoredActionBackground = null!;

@@ -12,12 +12,32 @@ public sealed class TableTests
         battle.Turns.StartGame();
 
         var seats = battle.Turns.players;
-        Assert.Equal(["敌方1号", "我方队友", "本地玩家", "敌方2号"], seats.ConvertAll(seat => seat.playerName));
+        Assert.Equal(["敌方1号", "我方队友", "本地玩家", "敌方4号"], seats.ConvertAll(seat => seat.playerName));
         Assert.Equal([1, 2, 2, 1], seats.ConvertAll(seat => (int)seat.teamId));
         Assert.Equal([3, 4, 4, 5], seats.ConvertAll(seat => seat.handCards.Count));
         Assert.Equal(144, battle.Piles.DrawPileCount);
         Assert.Equal(4, seats.Select(seat => seat.generalId).Distinct().Count());
         Assert.Same(seats[2], battle.Turns.LocalPlayer);
+    }
+
+    [Fact]
+    public void NamesFollowTheNumbersOfTheSeats()
+    {
+        using var battle = Battle.Match(8, GameMode.JunZheng, RoomPlayMode.Identity, seed: 1);
+        GameSession.SelectedLocalSeat = 5;
+        battle.Turns.players[0].isAI = false;
+        battle.Turns.StartGame();
+        var seats = battle.Turns.players;
+        Assert.Equal(("敌方7号", "敌方8号"), (seats[6].playerName, seats[7].playerName));
+
+        // A summoned seat takes the seventh place.
+        seats[6].seatIndex++;
+        seats[7].seatIndex++;
+        var rider = new Node("Rider").Add<Player>();
+        (rider.seatIndex, rider.playerName) = (7, "骑手");
+        battle.Turns.InsertSummonedPlayerAfter(seats[5], rider, null);
+
+        Assert.Equal(["敌方6号", "骑手", "敌方8号", "敌方9号"], battle.Turns.players.Skip(5).Select(seat => seat.playerName));
     }
 
     [Theory]

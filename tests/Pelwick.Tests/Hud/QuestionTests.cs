@@ -231,7 +231,9 @@ public sealed class QuestionTests : IDisposable
         var row = Scenes.All<AuthoredHarvestView>().Single().Cards;
         Assert.Equal([-160, 0, 160], row.Children.Select(face => face.Position.X));
         Assert.Equal((148, 216.1f), (row.Children[0].Width, MathF.Round(row.Children[0].Height, 1)));
-        panel.SetCollapsed(true);
+        HarvestChoicePanel.GiveWay();
+        panel.SetChooser(me, resolving: true);
+        Assert.False(row.IsActiveInTree);
         Card? taken = null;
 
         panel.BeginChoice(other, card => taken = card);
@@ -239,7 +241,7 @@ public sealed class QuestionTests : IDisposable
         Assert.Null(taken);
 
         panel.BeginChoice(me, card => taken = card);
-        Assert.True(row.Active);
+        Assert.True(row.IsActiveInTree);
         row.Children[1].Get<Button>()!.Click();
         Assert.Same(pool[1], taken);
     }
