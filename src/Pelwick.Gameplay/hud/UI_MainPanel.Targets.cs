@@ -142,11 +142,9 @@ public partial class UI_MainPanel
 
     /// <summary>The targets that Confirm would use.</summary>
     private List<Player> GetSelectedPlayTargets(Card card)
-    {
-        if (!card.RequiresTarget)
-            return currentPlayer.Exists() ? [currentPlayer] : [];
-        return [.. selectedPlayTargets];
-    }
+        => card.RequiresTarget ? [.. selectedPlayTargets]
+            : currentPlayer.Exists() ? [currentPlayer]
+            : [];
 
     private bool IsValidPlayTargetSelection(Card card, List<Player> targets)
     {

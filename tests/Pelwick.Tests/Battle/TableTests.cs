@@ -5,11 +5,7 @@ public sealed class TableTests
     [Fact]
     public void TwoAgainstTwoSeatsThePartnersAcross()
     {
-        using var battle = Battle.Match(4, GameMode.Team2v2, RoomPlayMode.TeamBattle, seed: 1);
-        GameSession.SelectedLocalSeat = 3;
-        battle.Turns.players[0].isAI = false;
-
-        battle.Turns.StartGame();
+        using var battle = Started(4, GameMode.Team2v2, RoomPlayMode.TeamBattle, localSeat: 3);
 
         var seats = battle.Turns.players;
         Assert.Equal(["敌方1号", "我方队友", "本地玩家", "敌方4号"], seats.ConvertAll(seat => seat.playerName));
@@ -23,10 +19,7 @@ public sealed class TableTests
     [Fact]
     public void NamesFollowTheNumbersOfTheSeats()
     {
-        using var battle = Battle.Match(8, GameMode.JunZheng, RoomPlayMode.Identity, seed: 1);
-        GameSession.SelectedLocalSeat = 5;
-        battle.Turns.players[0].isAI = false;
-        battle.Turns.StartGame();
+        using var battle = Started(8, GameMode.JunZheng, RoomPlayMode.Identity, localSeat: 5);
         var seats = battle.Turns.players;
         Assert.Equal(("敌方7号", "敌方8号"), (seats[6].playerName, seats[7].playerName));
 
@@ -66,5 +59,14 @@ public sealed class TableTests
 
         Assert.Equal(1, battle.Turns.GetDistance(battle[2].Player, battle[4].Player));
         Assert.Same(battle[4].Player, battle.Turns.GetNextAlivePlayer(battle[2].Player));
+    }
+
+    private static Battle Started(int seats, GameMode mode, RoomPlayMode play, int localSeat)
+    {
+        var battle = Battle.Match(seats, mode, play, seed: 1);
+        GameSession.SelectedLocalSeat = localSeat;
+        battle.Turns.players[0].isAI = false;
+        battle.Turns.StartGame();
+        return battle;
     }
 }
