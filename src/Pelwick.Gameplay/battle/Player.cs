@@ -7,7 +7,8 @@ namespace Pelwick.Gameplay;
 public partial class Player : Component
 {
     // The seat itself; kept from match to match.
-    public string playerName = "";
+    private string ownName = "";
+    private string side = "";
     public bool isAI;
 
     /// <summary>From 1; the order of the seats at the table.</summary>
@@ -20,6 +21,15 @@ public partial class Player : Component
 
     public Role role;
     public bool roleRevealed;
+
+    /// <summary>Seats without a name of their own are called by their number, also when summoned ones have moved them.</summary>
+    public string playerName
+    {
+        get => side == "" ? ownName : $"{side}{seatIndex}号";
+        set => (ownName, side) = (value, "");
+    }
+
+    public void NameBySeat(string whichSide) => side = whichSide;
 
     // Health. A seat without a health ceiling is never alive.
     public int maxHP = 4;

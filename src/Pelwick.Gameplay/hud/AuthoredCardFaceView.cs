@@ -1,7 +1,7 @@
 namespace Pelwick.Gameplay;
 
 /// <summary>One card to look at or to pick: its face or its back.</summary>
-public sealed class AuthoredCardFaceView : Component
+public sealed class AuthoredCardFaceView : Component, IPointerEnter, IPointerExit
 {
     private static readonly Color FaceTint = new(0.82f, 0.79f, 0.66f);
     private static readonly Color BackTint = new(0.16f, 0.25f, 0.31f);
@@ -26,8 +26,20 @@ public sealed class AuthoredCardFaceView : Component
     /// <summary>The face has no picture, only texts on paper.</summary>
     public bool TextArea;
 
+    private Card? shown;
+
+    /// <summary>Gets the card when the pointer comes to rest on it, and none when it leaves.</summary>
+    public Action<Card?>? PointedAt { get; set; }
+
+    public void OnPointerEnter(PointerEvent data) => PointedAt?.Invoke(shown);
+
+    public void OnPointerExit(PointerEvent data) => PointedAt?.Invoke(null);
+
+    protected override void OnDisable() => PointedAt?.Invoke(null);
+
     public void Bind(Card? card, bool reveal)
     {
+        shown = reveal ? card : null;
         // A card that cannot be clicked is still to be seen well.
         Button.Colors = Button.Colors with { Disabled = Color.White };
         if (CardItem.Exists())

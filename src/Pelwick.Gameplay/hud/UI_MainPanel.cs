@@ -18,6 +18,7 @@ public partial class UI_MainPanel : Singleton<UI_MainPanel>
     public Button[] authoredSkills = null!;
     public AuthoredCardFaceView authoredAreaCard = null!;
     public Text authoredAreaSection = null!;
+    public Text authoredAreaEmpty = null!;
     public Button authoredHiddenChoice = null!;
     public Node authoredCardBack = null!;
     public Text authoredEnemyCount = null!;
@@ -28,6 +29,7 @@ public partial class UI_MainPanel : Singleton<UI_MainPanel>
     public Text authoredEnemyAreas = null!;
     public Text authoredDescription = null!;
     public Image authoredDescriptionBackground = null!;
+    public Node authoredDescriptionShade = null!;
     public Text authoredPrompt = null!;
     public Image authoredPromptBackground = null!;
     public Image authoredActionBackground = null!;

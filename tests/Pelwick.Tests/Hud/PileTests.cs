@@ -102,7 +102,7 @@ public sealed class PileTests : IDisposable
     {
         Expansion16UI.InspectDuzuPile(me);
         Assert.True(Expansion16UI.IsOpen);
-        hud.Run(hud.WaitForOptionalAction("", 15, _ => { }));
+        hud.Run(hud.WaitForOptionalAction("", _ => { }));
         Assert.False(Expansion16UI.IsOpen);
     }
 

@@ -221,7 +221,7 @@ public sealed class QuestionTests : IDisposable
     public void QuestionsThatCloseOutOfTurnNeitherLockNorFreeTheTable()
     {
         hud.isActing = true;
-        var first = hud.Run(hud.WaitForChoice("", "甲", "乙", 15, _ => { }));
+        var first = hud.Run(hud.WaitForChoice("", "甲", "乙", _ => { }));
         var second = hud.Run(Question("yes or no"));
 
         first.Stop();
@@ -236,7 +236,7 @@ public sealed class QuestionTests : IDisposable
     [Fact]
     public void ThePlayerReadsWhatTheSkillAsks()
     {
-        hud.Run(hud.WaitForOwnDiscardableCardSelection(me, "【蛙志】：弃置一张牌，然后获得1个标记", 15, _ => { }));
+        hud.Run(hud.WaitForOwnDiscardableCardSelection(me, "【蛙志】：弃置一张牌，然后获得1个标记", _ => { }));
         Assert.Equal("【蛙志】：弃置一张牌，然后获得1个标记", hud.localResponsePrompt);
     }
 
@@ -259,7 +259,9 @@ public sealed class QuestionTests : IDisposable
         var row = Scenes.All<AuthoredHarvestView>().Single().Cards;
         Assert.Equal([-160, 0, 160], row.Children.Select(face => face.Position.X));
         Assert.Equal((148, 216.1f), (row.Children[0].Width, MathF.Round(row.Children[0].Height, 1)));
-        panel.SetCollapsed(true);
+        HarvestChoicePanel.GiveWay();
+        panel.SetChooser(me, resolving: true);
+        Assert.False(row.IsActiveInTree);
         Card? taken = null;
 
         panel.BeginChoice(other, card => taken = card);
@@ -267,7 +269,7 @@ public sealed class QuestionTests : IDisposable
         Assert.Null(taken);
 
         panel.BeginChoice(me, card => taken = card);
-        Assert.True(row.Active);
+        Assert.True(row.IsActiveInTree);
         row.Children[1].Get<Button>()!.Click();
         Assert.Same(pool[1], taken);
     }

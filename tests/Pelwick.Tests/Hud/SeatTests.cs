@@ -127,7 +127,7 @@ public sealed class SeatTests : IDisposable
         Assert.False(view.Information.titleText.Rich);
 
         view.Main.SetCurrentPlayer(turns.players[0]);
-        view.Main.Run(view.Main.WaitForOptionalAction("", 15, _ => { }));
+        view.Main.Run(view.Main.WaitForOptionalAction("", _ => { }));
         Loop.Tick(0.02);
         Assert.False(view.Information.overlay.Active);
     }
