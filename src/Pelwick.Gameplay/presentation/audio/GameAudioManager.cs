@@ -113,6 +113,7 @@ public partial class GameAudioManager : Singleton<GameAudioManager>
         Stop(specialMusicRoutine);
         voices.Silence();
         effects.Silence();
+        ForgetVoices();
         lastCardMovementTime = lastCardSelectionTime = float.NegativeInfinity;
         // A battle begins with the first beat; pages with the same music let it go on.
         PlayMusicForScene(scene.Name, restartSameTrack: scene.Name is GameSession.DuelScene or GameSession.TeamScene);
