@@ -32,7 +32,6 @@ public sealed class AuthoredBattleView : AuthoredScenePage
         else if (GameSession.SelectedMode is GameMode.FriendRoom or GameMode.Landlord or GameMode.JunZheng or GameMode.Prologue)
             Layout.mode = GameSession.SelectedMode;
         RuntimeBattleLayout.SavedScene = RuntimeBattleLayout.Active = true;
-        Node.Get<ReleaseViewport>()?.Initialize();
         RuntimeBattleBuilder.BindSavedScene(Layout);
     }
 

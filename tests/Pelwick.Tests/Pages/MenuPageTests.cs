@@ -31,7 +31,7 @@ public sealed class MenuPageTests : IDisposable
         Assert.Equal("MainMenu", Scenes.Active.Name);
         Assert.Equal("<size=90>阿明</size>", stage.Find("nickname").Get<Text>()!.Content);
         Assert.False(stage.Find("nickname").Get<Text>()!.Rich);
-        Assert.Equal(0.5f, stage.Find("experienceFill").AnchorMax.X);
+        Assert.Equal(0.5f, stage.Find("experienceFill/inside/fill").AnchorMax.X);
         Assert.False(stage.Shows("开始游戏"));
 
         Assert.True(stage.Find("unreadDot").IsActiveInTree);

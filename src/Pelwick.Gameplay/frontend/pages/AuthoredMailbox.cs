@@ -7,13 +7,9 @@ public class AuthoredMailbox : Component
 
     public void Show()
     {
-        closeButton.Clicked = Close;
+        closeButton.OnClick(Close);
         Node.Active = true;
     }
 
-    public void Close()
-    {
-        GameAudioManager.Instance?.PlayUiClick();
-        Node.Active = false;
-    }
+    public void Close() => Node.Active = false;
 }
