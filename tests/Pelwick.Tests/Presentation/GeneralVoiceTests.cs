@@ -84,6 +84,29 @@ public sealed class GeneralVoiceTests : IDisposable
     public void TheClassicGeneralsSpeakWhateverTheCatalogHolds(string catalog, int lines)
         => Assert.Equal(lines, GeneralVoiceLibrary.Read(catalog)[GeneralId.Drummet].Count);
 
+    [Fact]
+    public void TheGallerySaysOneLineAtATimeUntilItCloses()
+    {
+        var gallery = GameplayAssets.Create<AuthoredVoiceGallery>("Pieces/VoiceGallery");
+        gallery.Show(GeneralId.Drummet);
+        Row(0).Click();
+        Row(1).Click();
+        Assert.Equal((true, "longdan_2"), (gallery.source.IsPlaying, gallery.source.Clip!.Name));
+        Row(1).Click();
+        Assert.False(gallery.source.IsPlaying);
+
+        Row(0).Click();
+        gallery.Show(GeneralId.Brisdane);
+        Assert.False(gallery.source.IsPlaying);
+        Assert.Equal(GeneralVoiceLibrary.GetEntries(GeneralId.Brisdane).Count, gallery.content.Children.Count);
+
+        Row(0).Click();
+        gallery.closeButton.Click();
+        Assert.False(gallery.source.IsPlaying);
+
+        Button Row(int number) => gallery.content.Children[number].Get<VoiceLineView>()!.playButton;
+    }
+
     private static Player Seat(GeneralId general)
     {
         var seat = new Node("Seat").Add<Player>();

@@ -13,7 +13,7 @@ public partial class GameAudioManager : Singleton<GameAudioManager>
 
     private const int VoiceChannelCount = 10;
     private const int EffectChannelCount = 12;
-    private const float VoiceGain = 0.92f;
+    internal const float VoiceGain = 0.92f;
     private const float EffectGain = 0.72f;
 
     private readonly ChannelGroup voices = new(0.08f);
