@@ -1,5 +1,5 @@
 #!/usr/bin/python3
-"""Writes the game's list of the generals' lines:  ./catalog.py CONTENT"""
+"""Writes the game's list of the generals' lines, and those of the chat:  ./catalog.py CONTENT"""
 import json
 import sys
 from pathlib import Path
@@ -22,8 +22,21 @@ def entry(name, line, folder):
         durationSeconds=seconds_of(folder / f"{name}.ogg"), **dict(avoidOverlap=True) if line.often else {})
 
 
+def chat_with(entries, chat):
+    """Adds what the generals say to the chat; the lines for everybody stay."""
+    own = [dict(generalId=e["generalId"], text=e["text"], voiceAddress=e["resourcePath"])
+           for e in entries if e["kind"] in ("skill", "kill")]
+    return dict(gifts=chat["gifts"], lines=[line for line in chat["lines"] if "generalId" not in line] + own)
+
+
+def write(path, lists):
+    parts = (f'"{name}": [\n' + ",\n".join(json.dumps(row, ensure_ascii=False) for row in rows) + "\n]" for name, rows in lists.items())
+    path.write_text("{" + ", ".join(parts) + "}\n", "utf-8")
+
+
 if __name__ == "__main__":
     content = Path(sys.argv[1])
-    folder = content / "Audio" / "Generals"
-    rows = [json.dumps(entry(name, line, folder), ensure_ascii=False) for name, line in LINES.items()]
-    Path(content, "GeneralVoiceCatalog.json").write_text('{"entries": [\n' + ",\n".join(rows) + "\n]}\n", "utf-8")
+    entries = [entry(name, line, content / "Audio" / "Generals") for name, line in LINES.items()]
+    write(content / "GeneralVoiceCatalog.json", dict(entries=entries))
+    chat = content / "UI" / "BattleSocial" / "Config.json"
+    write(chat, chat_with(entries, json.loads(chat.read_text("utf-8"))))
