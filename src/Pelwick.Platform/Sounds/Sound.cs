@@ -43,11 +43,12 @@ public sealed class Sound
     /// <summary>A sound of one channel.</summary>
     public static Sound Make(string name, int rate, float[] samples) => new(name, null, rate, 1, samples.Length, () => samples);
 
-    /// <summary>Decodes the sound in the background, so that its first play starts at once.</summary>
+    /// <summary>Decodes the sound in the background, so that its first play starts at once; without a device nobody will
+    /// hear it.</summary>
     public void Prepare()
     {
         var wanted = samples;
-        if (Length <= LongestKept && !wanted.IsValueCreated)
+        if (Speakers.IsOpen && Length <= LongestKept && !wanted.IsValueCreated)
             Task.Run(() => wanted.Value);
     }
 
