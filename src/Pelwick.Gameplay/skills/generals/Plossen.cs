@@ -18,7 +18,11 @@ public static partial class Expansion16Controller
     /// <summary>The extra play phases won while a card was being resolved.</summary>
     public static IEnumerator RunDeferredPlayPhases(Queue<Player> phases)
     {
-        yield break;
+        while (phases.TryDequeue(out var seat))
+        {
+            if (seat.Exists() && seat.IsAlive && TurnManager.Instance is { } turns)
+                yield return Guarded(turns.RunExtraPlayPhase(seat, "自首", unrestricted: false));
+        }
     }
 
     public static IEnumerator PlossenAwaken(Player owner)
