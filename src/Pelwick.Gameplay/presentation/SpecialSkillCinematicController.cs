@@ -13,6 +13,9 @@ public sealed class SpecialSkillCinematicController : Singleton<SpecialSkillCine
     private static float pauseStarted;
     private static bool clockPaused;
 
+    /// <summary>What a scene is played on. Without it every skill is announced at its seat.</summary>
+    public AuthoredSkillCinematicView? authoredStage;
+
     private readonly Queue<Ticket> queue = new();
     private Ticket? active;
     private bool working;
@@ -142,7 +145,7 @@ public sealed class SpecialSkillCinematicController : Singleton<SpecialSkillCine
     {
         if (Instance is null && host.Exists())
             GameplayAssets.Create<SpecialSkillCinematicController>("UI/SpecialSkillCinematic", host);
-        return Instance is { IsRunning: true } stage ? stage : null;
+        return Instance is { IsRunning: true, authoredStage: not null } stage ? stage : null;
     }
 
     private static string NameOf(string skill) => skill.Split('·')[0];
