@@ -2,15 +2,14 @@ namespace Pelwick.Tests;
 
 public sealed class SkillSceneTests : IDisposable
 {
-    private readonly Node canvas = new("Canvas");
     private readonly Player dancer;
 
     public SkillSceneTests()
     {
         Loop.Reset();
+        var canvas = new Node("Canvas");
         canvas.Add<Canvas>();
         new Node("Effects", canvas).Add<BattleVfxController>();
-        SetStage();
         dancer = new Node("Seat").Add<Player>();
         dancer.generalId = GeneralId.VerEz;
     }
@@ -56,7 +55,6 @@ public sealed class SkillSceneTests : IDisposable
 
         Assert.True(waiting.IsDone);
         Assert.Equal(before + 0.1f, SpecialSkillCinematicController.DecisionTime, 0.02f);
-        SetStage();
         Assert.NotNull(SpecialSkillCinematicController.Enqueue(dancer, "众宾欢也", Color.White));
     }
 
@@ -71,9 +69,6 @@ public sealed class SkillSceneTests : IDisposable
 
         Assert.Equal(expected, SpecialSkillCinematicController.Enqueue(dancer, skill, Color.White) is not null);
     }
-
-    private void SetStage()
-        => new Node("Scenes", canvas).Add<SpecialSkillCinematicController>().authoredStage = new Node("Stage").Add<AuthoredSkillCinematicView>();
 
     private static void Wait(float seconds)
     {
