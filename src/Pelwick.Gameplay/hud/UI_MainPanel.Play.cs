@@ -56,7 +56,7 @@ public partial class UI_MainPanel
         => cardResolutionActive || IsJudgmentVisible || responseActive || nativeCards || nativeTargets
             || handCardSelectionActive || areaSelectionActive || cardPoolSelectionActive || optionalActionActive || playerSelectionActive
             || (currentPlayer.Exists() && currentPlayer.pack.busy)
-            || BattleVfxController.Instance is { boyiResultBusy: true }
+            || BattleVfxController.Instance is { IsBoyiResultPlaying: true }
             || TurnManager.Instance is { ShouldHoldPlayForDeathSkills: true };
 
     public virtual bool HasUncommittedPlaySkill => activePlaySkill && !activePlaySkillCommitted;

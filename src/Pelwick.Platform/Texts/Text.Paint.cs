@@ -47,8 +47,13 @@ public sealed partial class Text
             canvas.Save();
             canvas.ClipRect(area);
         }
+        using var shading = foot is { } below ? Shading(area.Top, color, below) : null;
         foreach (var (own, run) in runs)
-            canvas.DrawText(run, area.Left, area.Top, Brush.Of(own is { } set ? set.Alpha(set.A * color.A) : color));
+        {
+            var paint = Brush.Of(own is { } set ? set.Alpha(set.A * color.A) : color);
+            paint.Shader = own is null ? shading : null;
+            canvas.DrawText(run, area.Left, area.Top, paint);
+        }
         foreach (var (own, line) in underlines)
         {
             var place = line;
@@ -58,6 +63,11 @@ public sealed partial class Text
         if (overflow == Overflow.Hidden)
             canvas.Restore();
     }
+
+    private SKShader Shading(float top, Color color, Color below)
+        => SKShader.CreateLinearGradient(
+            new(0, top + lines[0].Top), new(0, top + lines[^1].Top + lines[^1].Height),
+            [Brush.Plain(color), Brush.Plain(below.Alpha(below.A * color.A))], SKShaderTileMode.Clamp);
 
     private void Recolor()
     {
