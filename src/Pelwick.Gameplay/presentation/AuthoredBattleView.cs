@@ -11,6 +11,7 @@ public sealed class AuthoredBattleView : AuthoredScenePage
     public Text RuleText = null!;
     public PlayerInfoPanel Information = null!;
     public UI_GameOverPanel Result = null!;
+    public AuthoredBattleSocialView Social = null!;
 
     private static AuthoredBattleView? current;
     private bool overlaysBound;
