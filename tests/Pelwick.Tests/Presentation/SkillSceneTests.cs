@@ -40,6 +40,17 @@ public sealed class SkillSceneTests : IDisposable
         Assert.Equal(before + 1, SpecialSkillCinematicController.DecisionTime, 0.03f);
     }
 
+    [Fact]
+    public void ASceneSpeaksForTheGeneralWhoBeganIt()
+    {
+        SkillPresentation.BeginSpecial(dancer, "众宾欢也", Color.White);
+        dancer.generalId = GeneralId.Drummet;
+        Wait(0.1f);
+
+        var spoken = Scenes.All<SoundSource>().Single(source => source.Node.Name == "Voice0").Clip!;
+        Assert.Contains(spoken, GeneralVoiceLibrary.GetEntries(GeneralId.VerEz).Select(entry => GameplayAssets.Load<Sound>(entry.resourcePath)));
+    }
+
     /// <summary>A waiting battle would hang for ever, and so would the clock.</summary>
     [Fact]
     public void AScenesEndLetsGoOfEverybodyWhoWaits()
