@@ -6,6 +6,8 @@ namespace Pelwick.Gameplay;
 /// </summary>
 public sealed partial class SpecialSkillCinematicController : Singleton<SpecialSkillCinematicController>
 {
+    private const string StageAddress = "UI/SpecialSkillCinematic";
+
     // The clock is that of the process: deadlines outlive the scene that a controller belongs to.
     private static float pausedSeconds;
     private static float pauseStarted;
@@ -46,6 +48,22 @@ public sealed partial class SpecialSkillCinematicController : Singleton<SpecialS
         if (!stage.working)
             stage.Run(stage.PlayQueue());
         return ticket;
+    }
+
+    /// <summary>Reads what the scenes of these players would show, so that the first one does not stutter.</summary>
+    public static void LoadAhead(IEnumerable<Player> players)
+    {
+        if (BattleVfxController.Instance is null)
+            return;
+        GameplayAssets.Load<Template>(StageAddress)?.Warm();
+        foreach (var player in players)
+        {
+            foreach (var skill in GeneralCatalog.GetSkills(player.generalId))
+            {
+                if (TryDescribe(player, skill.Name, out _, out var path))
+                    BattlePortraits.LoadSprite(path)?.Prepare(ArtScale * Screen.Scale);
+            }
+        }
     }
 
     public static IEnumerator Wait(Ticket? ticket)
@@ -144,7 +162,7 @@ public sealed partial class SpecialSkillCinematicController : Singleton<SpecialS
     private static SpecialSkillCinematicController? StageFor(Node? host)
     {
         if (Instance is null && host.Exists())
-            GameplayAssets.Create<SpecialSkillCinematicController>("UI/SpecialSkillCinematic", host);
+            GameplayAssets.Create<SpecialSkillCinematicController>(StageAddress, host);
         return Instance is { IsRunning: true, authoredStage: not null } stage ? stage : null;
     }
 
