@@ -37,7 +37,7 @@ public sealed partial class SpecialSkillCinematicController
     private IEnumerator Animate(Ticket request)
     {
         Elapsed = -1;
-        var view = authoredStage!;
+        var view = authoredStage;
         var light = SceneLight.Of(request);
         var isStill = request.Kind == SpecialSkillKind.Ritual && !BattleVfxController.HasMotion;
         Dress(view, request, light);
@@ -106,9 +106,9 @@ public sealed partial class SpecialSkillCinematicController
         var entered = Ease(Gameplay.Ease.Share(moment, entrance, light.ImpactAt));
         var shake = sinceBlow < 0 ? 0 : MathF.Sin(sinceBlow * 65) * MathF.Exp(-10 * sinceBlow);
 
-        var dark = fade * Smooth(moment / 0.22f);
+        var dark = Smooth(moment / 0.22f);
         view.Group.Alpha = fade;
-        view.Veil.Color = VeilColor.Alpha(dark * (isDeath ? 0.78f : 0.64f));
+        view.Veil.Color = VeilColor.Alpha(fade * dark * (isDeath ? 0.78f : 0.64f));
         foreach (var surrounding in view.Surroundings)
             surrounding.Alpha = dark;
 

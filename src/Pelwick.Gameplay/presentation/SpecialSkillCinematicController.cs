@@ -13,8 +13,7 @@ public sealed partial class SpecialSkillCinematicController : Singleton<SpecialS
     private static float pauseStarted;
     private static bool clockPaused;
 
-    /// <summary>What a scene is played on. Without it every skill is announced at its seat.</summary>
-    public AuthoredSkillCinematicView? authoredStage;
+    public AuthoredSkillCinematicView authoredStage = null!;
 
     private readonly Queue<Ticket> queue = new();
     private Ticket? active;
@@ -163,7 +162,7 @@ public sealed partial class SpecialSkillCinematicController : Singleton<SpecialS
     {
         if (Instance is null && host.Exists())
             GameplayAssets.Create<SpecialSkillCinematicController>(StageAddress, host);
-        return Instance is { IsRunning: true, authoredStage: not null } stage ? stage : null;
+        return Instance is { IsRunning: true } stage ? stage : null;
     }
 
     private static string NameOf(string skill) => skill.Split('·')[0];
