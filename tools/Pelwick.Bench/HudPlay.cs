@@ -9,6 +9,8 @@ internal sealed class HudPlay
 {
     private const float Hour = 3600;
     private const int Battles = 20;
+    private const int Scenes = 3;
+    private const float FlightSeconds = 0.5f;
     private const int LogLines = 1270;
 
     /// <summary>How much of a hand card the next one leaves free.</summary>
@@ -33,6 +35,7 @@ internal sealed class HudPlay
     public void Run()
     {
         PlayAtFullTable();
+        PlaySkillScenes();
         ClickCards();
         FillLog();
         PlayOnAndOn();
@@ -49,6 +52,32 @@ internal sealed class HudPlay
         Report("99 of 100 such frames are drawn within, ms", flying[flying.Count * 99 / 100]);
         Report("frames too late for 60 a second, %", 100.0 * frames.Count(frame => frame.Milliseconds > 1000 / 60.0) / frames.Count);
         Report("bytes allocated in a frame, median", frames.ConvertAll(frame => frame.Bytes).Order().ElementAt(frames.Count / 2));
+    }
+
+    /// <summary>The most that a battle can show at once: a scene over the whole table, announcements and cards in flight.</summary>
+    private void PlaySkillScenes()
+    {
+        Open(GameMode.JunZheng);
+        var newcomer = new Newcomer(stage);
+        while (UI_MainPanel.Instance?.authoredPrompt.Content != UI_MainPanel.PlayPhasePrompt)
+            newcomer.Play(Stage.FrameSeconds);
+        var players = TurnManager.Instance!.players;
+        frames.Clear();
+        for (var scene = 0; scene < Scenes; scene++)
+        {
+            players[scene].generalId = GeneralId.NaiNiuMao;
+            SkillPresentation.BeginSpecial(players[scene], "赴阉", Color.White);
+            CombatFeedbackController.PlayKillFeedback(1 + scene);
+            while (SpecialSkillCinematicController.IsBusy)
+            {
+                foreach (var player in players)
+                    UI_MainPanel.Instance.PlayDrawAnimation(player, [.. player.handCards.Take(2)]);
+                stage.Wait(FlightSeconds);
+            }
+        }
+        var times = frames.ConvertAll(frame => frame.Milliseconds).Order().ToList();
+        Report("skill scene with cards in flight, frames a second", 1000 / times.Average());
+        Report("99 of 100 such frames are drawn within, ms", times[times.Count * 99 / 100]);
     }
 
     private void ClickCards()

@@ -6,13 +6,14 @@ namespace Pelwick.Gameplay;
 /// </summary>
 public sealed partial class SpecialSkillCinematicController : Singleton<SpecialSkillCinematicController>
 {
+    private const string StageAddress = "UI/SpecialSkillCinematic";
+
     // The clock is that of the process: deadlines outlive the scene that a controller belongs to.
     private static float pausedSeconds;
     private static float pauseStarted;
     private static bool clockPaused;
 
-    /// <summary>What a scene is played on. Without it every skill is announced at its seat.</summary>
-    public AuthoredSkillCinematicView? authoredStage;
+    public AuthoredSkillCinematicView authoredStage = null!;
 
     private readonly Queue<Ticket> queue = new();
     private Ticket? active;
@@ -46,6 +47,22 @@ public sealed partial class SpecialSkillCinematicController : Singleton<SpecialS
         if (!stage.working)
             stage.Run(stage.PlayQueue());
         return ticket;
+    }
+
+    /// <summary>Reads what the scenes of these players would show, so that the first one does not stutter.</summary>
+    public static void LoadAhead(IEnumerable<Player> players)
+    {
+        if (BattleVfxController.Instance is null)
+            return;
+        GameplayAssets.Load<Template>(StageAddress)?.Warm();
+        foreach (var player in players)
+        {
+            foreach (var skill in GeneralCatalog.GetSkills(player.generalId))
+            {
+                if (TryDescribe(player, skill.Name, out _, out var path))
+                    BattlePortraits.LoadSprite(path)?.Prepare(ArtScale * Screen.Scale);
+            }
+        }
     }
 
     public static IEnumerator Wait(Ticket? ticket)
@@ -144,8 +161,8 @@ public sealed partial class SpecialSkillCinematicController : Singleton<SpecialS
     private static SpecialSkillCinematicController? StageFor(Node? host)
     {
         if (Instance is null && host.Exists())
-            GameplayAssets.Create<SpecialSkillCinematicController>("UI/SpecialSkillCinematic", host);
-        return Instance is { IsRunning: true, authoredStage: not null } stage ? stage : null;
+            GameplayAssets.Create<SpecialSkillCinematicController>(StageAddress, host);
+        return Instance is { IsRunning: true } stage ? stage : null;
     }
 
     private static string NameOf(string skill) => skill.Split('·')[0];
