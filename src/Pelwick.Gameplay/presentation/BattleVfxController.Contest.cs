@@ -95,8 +95,7 @@ public partial class BattleVfxController
 
         public void Dress(ContestLook look, bool celebrates)
         {
-            view.Title!.Color = look.Light;
-            view.Title.Foot = look.Shade;
+            view.Title!.Shade([look.Light], [look.Shade]);
             header.Color = look.Accent;
             view.Bar!.Get<Graphic>()!.Color = look.Accent;
             view.Plate!.Get<Outline>()!.Color = look.Accent.Alpha(0.65f);

@@ -47,13 +47,11 @@ public sealed partial class Text
             canvas.Save();
             canvas.ClipRect(area);
         }
-        using var shading = foot is { } below ? Shading(area.Top, color, below) : null;
+        // Shades are placed by the line's own units.
+        canvas.Translate(area.Left, area.Top);
         foreach (var (own, run) in runs)
-        {
-            var paint = Brush.Of(own is { } set ? set.Alpha(set.A * color.A) : color);
-            paint.Shader = own is null ? shading : null;
-            canvas.DrawText(run, area.Left, area.Top, paint);
-        }
+            canvas.DrawText(run, 0, 0, BrushOver(own is { } set ? set.Alpha(set.A * color.A) : color));
+        canvas.Translate(-area.Left, -area.Top);
         foreach (var (own, line) in underlines)
         {
             var place = line;
@@ -63,11 +61,6 @@ public sealed partial class Text
         if (overflow == Overflow.Hidden)
             canvas.Restore();
     }
-
-    private SKShader Shading(float top, Color color, Color below)
-        => SKShader.CreateLinearGradient(
-            new(0, top + lines[0].Top), new(0, top + lines[^1].Top + lines[^1].Height),
-            [Brush.Plain(color), Brush.Plain(below.Alpha(below.A * color.A))], SKShaderTileMode.Clamp);
 
     private void Recolor()
     {
@@ -81,6 +74,7 @@ public sealed partial class Text
             run.Dispose();
         runs.Clear();
         underlines.Clear();
+        DropShader();
         written = default;
     }
 

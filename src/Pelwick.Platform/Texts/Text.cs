@@ -52,7 +52,6 @@ public sealed partial class Text : Graphic
     private Align align = Align.Left;
     private Overflow overflow;
     private int visibleCount = int.MaxValue;
-    private Color? foot;
 
     public Text() => CatchesPointer = false;
 
@@ -184,13 +183,6 @@ public sealed partial class Text : Graphic
             visibleCount = value;
             Recolor();
         }
-    }
-
-    /// <summary>The colour passes into this one from the top of the first line to the foot of the last.</summary>
-    public Color? Foot
-    {
-        get => foot;
-        set => ChangeLook(ref foot, value);
     }
 
     /// <summary>Whether it is the label of something switched off. Ink could not be read on what that leaves.</summary>

@@ -127,7 +127,8 @@ public sealed class SeatTests : IDisposable
         Assert.Equal("武将详情  ·  2号位  ·  <b>乙</b>", view.Information.titleText.Content);
         Assert.False(view.Information.titleText.Rich);
 
-        view.Main.optionalActionActive = true;
+        view.Main.SetCurrentPlayer(turns.players[0]);
+        view.Main.Run(view.Main.WaitForOptionalAction("", _ => { }));
         Loop.Tick(0.02);
         Assert.False(view.Information.overlay.Active);
     }
