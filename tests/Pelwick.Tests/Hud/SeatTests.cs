@@ -156,7 +156,7 @@ public sealed class SeatTests : IDisposable
         menu = BattleAppearanceMenu.Instance!;
         Assert.True(second.ScreenRect.Contains(menu.authoredPopup.ScreenRect.MidX, menu.authoredPopup.ScreenRect.MidY));
 
-        view.Main.optionalActionActive = true;
+        view.Main.Run(view.Main.WaitForOptionalAction("是否？", _ => { }));
         Loop.Tick(0.02);
         Assert.False(menu.Exists());
         Click(second);
@@ -178,7 +178,8 @@ public sealed class SeatTests : IDisposable
         Assert.Equal(seat.Nickname, card.Nickname.Content);
         Assert.Contains($"总场次  {seat.Games}    胜场  {seat.Wins}    胜率  {seat.Wins * 100 / seat.Games}%", card.Stats.Content);
 
-        view.Main.optionalActionActive = true;
+        view.Main.SetCurrentPlayer(turns.LocalPlayer);
+        view.Main.Run(view.Main.WaitForOptionalAction("是否？", _ => { }));
         Loop.Tick(0.02);
         Assert.False(card.Exists());
     }
