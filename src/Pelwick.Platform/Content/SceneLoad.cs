@@ -34,7 +34,7 @@ public sealed class SceneLoad : IOperation
 
     private static Scene Read(string file)
     {
-        var template = Template.Read(File.ReadAllText(file), Path.GetRelativePath(ContentFolder.Root, file));
+        var template = Template.Read(File.ReadAllText(file), ContentFolder.NameOf(file));
         template.Warm();
         var scene = Scenes.Create(Path.GetFileNameWithoutExtension(file));
         try
