@@ -3,6 +3,9 @@ namespace Pelwick.Platform;
 /// <summary>Where scenes, templates, art, sound and data lie, and which file an address means.</summary>
 public static class ContentFolder
 {
+    /// <summary>In every place, the folder with the images made from its vector art; may be deleted at any time.</summary>
+    public const string PaintedName = ".painted";
+
     private static readonly Dictionary<string, Dictionary<string, string>> tables = [];
 
     /// <summary>What came with the program, beside it. While the game is being made this is a link to the source.</summary>
@@ -62,11 +65,11 @@ public static class ContentFolder
     /// <summary>What a file is called in its folder of content, with its ending.</summary>
     internal static string NameOf(string file) => Path.GetRelativePath(PlaceOf(file), file).Replace('\\', '/');
 
-    /// <summary>Where an image made from that file of vector art lies, under the file's own name; may be deleted at any time.</summary>
+    /// <summary>Where the image made from a file of vector art lies, under the file's own name.</summary>
     internal static string Painted(string file)
     {
         var place = PlaceOf(file);
-        return Path.Combine(place, ".painted", Path.GetRelativePath(place, file));
+        return Path.Combine(place, PaintedName, Path.GetRelativePath(place, file));
     }
 
     private static string PlaceOf(string file)

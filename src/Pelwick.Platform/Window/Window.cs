@@ -41,6 +41,7 @@ public sealed unsafe partial class Window : IDisposable
 
         Clipboard.Read = () => SDL_GetClipboardText() ?? "";
         Clipboard.Write = text => SDL_SetClipboardText(text);
+        Browser.Show = address => SDL_OpenURL(address);
         signals = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(signal => PosixSignalRegistration.Create(signal, Close))];
         Speakers.Open();
         Measure();
