@@ -13,6 +13,7 @@ public sealed class BootUpdateView : Component
     public Node offering = null!;
     public Text status = null!;
     public DownloadBar load = null!;
+    public Node buttons = null!;
     public Button download = null!;
     public Button later = null!;
     public Button restart = null!;
@@ -27,19 +28,18 @@ public sealed class BootUpdateView : Component
         FitToSafeArea();
     }
 
-    public void Present(string message, bool offered, bool downloaded)
+    public void Present(bool visible, string message, bool offered = false, bool downloaded = false)
     {
-        Node.Active = true;
+        Node.Active = visible;
         // Before the first scene there is nothing that a window could stand on.
         starting.Active = Scenes.Active.Roots.Count == 0;
         offering.Active = !starting.Active;
         line.Content = status.Content = message;
         load.Follow(message);
+        buttons.Active = offered || downloaded;
         download.Node.Active = later.Node.Active = offered;
         restart.Node.Active = downloaded;
     }
-
-    public void Hide() => Node.Active = false;
 
     protected override void OnDestroy() => Screen.Resized -= FitToSafeArea;
 

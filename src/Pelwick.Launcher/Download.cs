@@ -47,7 +47,7 @@ public sealed class Download : IOperation
     public DownloadResult Result => work.Result;
 
     /// <summary>What has come into memory, or none after a failure.</summary>
-    public string? Text => Result == DownloadResult.Success ? Encoding.UTF8.GetString(memory.GetBuffer(), 0, (int)memory.Length) : null;
+    public string? Text => Result == DownloadResult.Success ? Encoding.UTF8.GetString(memory.ToArray()) : null;
 
     public void Abort() => ending.Cancel();
 

@@ -64,7 +64,7 @@ public sealed partial class HotUpdateLauncher
         finally
         {
             if (!staged)
-                view?.Hide();
+                Hide();
         }
     }
 

@@ -18,6 +18,9 @@ public sealed partial class HotUpdateLauncher : Component
     private Revision? tried;
     private bool healthyRequested;
 
+    /// <summary>Tests run the game that they know already.</summary>
+    internal static Func<byte[], Assembly> LoadCode { get; set; } = code => AssemblyLoadContext.Default.LoadFromStream(new MemoryStream(code));
+
     /// <summary>The revision of the content that is running.</summary>
     public static int CurrentRevision { get; private set; } = 1;
 
@@ -132,8 +135,7 @@ public sealed partial class HotUpdateLauncher : Component
 
     private static void Enter(byte[] code)
     {
-        var game = AssemblyLoadContext.Default.LoadFromStream(new MemoryStream(code));
-        var entry = game.GetType("HotGameEntry", throwOnError: true)!.GetMethod("Start", BindingFlags.Public | BindingFlags.Static, [])
+        var entry = LoadCode(code).GetType("HotGameEntry", throwOnError: true)!.GetMethod("Start", BindingFlags.Public | BindingFlags.Static, [])
             ?? throw new MissingMethodException("HotGameEntry", "Start");
         entry.CreateDelegate<Action>()();
     }
@@ -150,11 +152,13 @@ public sealed partial class HotUpdateLauncher : Component
         {
             Log.Exception(error);
         }
-        view?.Hide();
+        Hide();
         Log.Info($"HOT_UPDATE_READY: content {CurrentRevision}");
         if (!UsesBuiltinGameplay)
             Run(CheckInBackground());
     }
 
-    private void Say(string message, bool offers = false, bool downloaded = false) => view?.Present(message, offers, downloaded);
+    private void Say(string message, bool offers = false, bool downloaded = false) => view?.Present(visible: true, message, offers, downloaded);
+
+    private void Hide() => view?.Present(visible: false, "");
 }

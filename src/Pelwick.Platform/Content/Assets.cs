@@ -34,7 +34,7 @@ public static class Assets
         => type == typeof(Picture) ? [".svg", ".png", ".jpg"]
             : type == typeof(Template) ? [".template"]
             : type == typeof(Sound) ? [".ogg"]
-            : type == typeof(string) ? [".json", ".txt", ".html"]
+            : type == typeof(string) ? [".json", ".txt", ".html", ".ps1"]
             : throw new ArgumentException($"The content folder holds no {type.Name}.");
 
     private static object Read(Type type, string file)
