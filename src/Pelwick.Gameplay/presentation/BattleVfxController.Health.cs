@@ -118,10 +118,12 @@ public partial class BattleVfxController
         }
         var view = AuthoredBattleEffectView.Spawn("DamagePopup", overlay);
         healthPopups.Add(view.Node);
+        // Below every plaque: the name of the skill may be all that explains the loss.
+        view.Node.Index = healthPopups.Count - 1;
         try
         {
             var aside = new Vector2(lane switch { 1 => -42, 2 => 42, _ => 0 }, 22 * lane);
-            var origin = overlay.ToLocal(target.ToWorld(target.Rect.Center + new Vector2(0, 0.2f * target.Height))) + aside;
+            var origin = overlay.ToLocal(target.ToWorld(target.Rect.Center + new Vector2(0, -0.2f * target.Height))) + aside;
             origin = Vector2.Clamp(origin, overlay.Rect.Min + new Vector2(105, 90), overlay.Rect.Max - new Vector2(105, 115));
             view.Title!.Content = delta > 0 ? $"+{delta}" : $"{delta}";
             view.Title.Color = color;

@@ -120,6 +120,19 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
+    public void ADrawnCardLandsInItsOwnPlace()
+    {
+        var me = turns.LocalPlayer!;
+        var landed = Vector2.Zero;
+        turns.Run(me.DrawCardsAndWait(1));
+        for (stage.Step(); effects.overlay.Children.Count > 0; stage.Step())
+            landed = Middle(effects.overlay.Children[0]);
+
+        Assert.InRange(Vector2.Distance(landed, Middle(hud.cardItems[me.handCards.Count - 1].Node)), 0, 5);
+        Assert.Equal(me.handCards.Count, hud.CardItemParent.Children.Count);
+    }
+
+    [Fact]
     public void JudgmentsAreShownOneAfterAnother()
     {
         var card = CardManager.Instance!.drawPile[0];
@@ -173,6 +186,8 @@ public sealed class MotionTests : IDisposable
 
         Assert.Equal(shown, string.Join(' ', arrows.Select(seat => seat.seatIndex)));
     }
+
+    private static Vector2 Middle(Node node) => node.ToWorld(node.Rect.Center);
 
     private static Vector2 Round(Vector2 place) => new(MathF.Round(place.X), MathF.Round(place.Y));
 
