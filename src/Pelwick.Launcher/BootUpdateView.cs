@@ -31,8 +31,8 @@ public sealed class BootUpdateView : Component
     public void Present(bool visible, string message, bool offered = false, bool downloaded = false)
     {
         Node.Active = visible;
-        // Before the first scene there is nothing that a window could stand on.
-        starting.Active = Scenes.Active.Roots.Count == 0;
+        // Before the first page there is nothing that a window could stand on.
+        starting.Active = Scenes.Active.Roots.All(root => root == Node);
         offering.Active = !starting.Active;
         line.Content = status.Content = message;
         load.Follow(message);

@@ -5,23 +5,24 @@ using Pelwick.Launcher;
 using Pelwick.Tests;
 using SkiaSharp;
 
-if (args.Length == 0)
+const string Usage = """
+    ./look check           binds all scenes and templates and tells what is wrong or missing
+    ./look NAME [steps]    draws a scene ("Shop") or template ("UI/CardFace")
+    steps, done in order:
+      click:TEXT  point:TEXT  hold:TEXT    what is named by its text, name or path
+      type:TEXT   press:KEY     wait:SECONDS
+      play:SECONDS              plays a battle, at the longest to its result
+      size:1280x720             the window's size
+      newcomer                  nobody has played yet; otherwise a player is under way
+      tree                      prints the objects with their places on the screen
+      part:X,Y,W,H              the pictures show only this part, enlarged
+      beside:FILE               the pictures show this design picture below theirs
+      unlike:FILE               the pictures show what differs from this design picture
+      to:FILE                   draws now, into that file
+    """;
+if (args is [] or ["--help"])
 {
-    Console.WriteLine("""
-        ./look check           binds all scenes and templates and tells what is wrong or missing
-        ./look NAME [steps]    draws a scene ("Shop") or template ("UI/CardFace")
-        steps, done in order:
-          click:TEXT  point:TEXT  hold:TEXT    what is named by its text, name or path
-          type:TEXT   press:KEY     wait:SECONDS
-          play:SECONDS              plays a battle, at the longest to its result
-          size:1280x720             the window's size
-          newcomer                  nobody has played yet; otherwise a player is under way
-          tree                      prints the objects with their places on the screen
-          part:X,Y,W,H              the pictures show only this part, enlarged
-          beside:FILE               the pictures show this design picture below theirs
-          unlike:FILE               the pictures show what differs from this design picture
-          to:FILE                   draws now, into that file
-        """);
+    Console.WriteLine(Usage);
     return 0;
 }
 
@@ -53,7 +54,12 @@ try
         Draw(stage, Path.Combine(Path.GetTempPath(), "look", name.Replace('/', '-') + ".png"));
     return 0;
 }
-catch (Exception problem) when (problem is ArgumentException or FormatException or InvalidOperationException or ContentException)
+catch (Exception problem) when (problem is ArgumentException or FormatException)
+{
+    Console.WriteLine($"{problem.Message}\n\n{Usage}");
+    return 1;
+}
+catch (Exception problem) when (problem is InvalidOperationException or ContentException)
 {
     Console.WriteLine(problem.Message);
     return 1;

@@ -28,7 +28,7 @@ public sealed class WindowTests : ProgramTest
         Await("SCENE_UI_READY: SaveSlots");
 
         // The system asks like this when it shuts down; the game then saves and ends by itself.
-        Process.Start("kill", $"{Game.Id}").WaitForExit();
+        Process.Start("sh", ["-c", $"kill {Game.Id}"]).WaitForExit();
         Assert.True(Game.WaitForExit(5000) && Game.ExitCode == 0);
     }
 
