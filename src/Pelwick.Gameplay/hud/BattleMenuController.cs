@@ -98,26 +98,20 @@ public sealed class BattleMenuController : Component
     {
         authoredInitialized = true;
         backgrounds.Initialize(TurnManager.Instance?.gameMode ?? GameSession.SelectedMode);
-        Connect(more, ToggleMore);
-        Connect(settings, OpenSettings);
-        Connect(background, OpenBackgrounds);
-        Connect(autoplay, StartAutoplay);
-        Connect(escape, RequestEscape);
-        Connect(skipStory, GameSession.SkipStory);
-        Connect(settingsClose, CloseModal);
-        Connect(backgroundsClose, CloseModal);
-        Connect(backgroundsReset, ResetAuthoredBackground);
-        Connect(escapeCancel, CloseModal);
-        Connect(escapeConfirm, ConfirmAuthoredEscape);
+        more.OnClick(ToggleMore);
+        settings.OnClick(OpenSettings);
+        background.OnClick(OpenBackgrounds);
+        autoplay.OnClick(StartAutoplay);
+        escape.OnClick(RequestEscape);
+        skipStory.OnClick(GameSession.SkipStory);
+        settingsClose.OnClick(CloseModal);
+        backgroundsClose.OnClick(CloseModal);
+        backgroundsReset.OnClick(ResetAuthoredBackground);
+        escapeCancel.OnClick(CloseModal);
+        escapeConfirm.OnClick(ConfirmAuthoredEscape);
         skipStory.Node.Active = GameSession.IsStoryBattle;
         moreMenu.Active = autoplaySurface.Active = settingsModal.Active = backgroundModal.Active = escapeModal.Active = false;
     }
-
-    private static void Connect(Button button, Action action) => button.Clicked = () =>
-    {
-        GameAudioManager.Instance?.PlayUiClick();
-        action();
-    };
 
     private void UpdateMatchStats(TurnManager? turns)
     {
@@ -219,7 +213,7 @@ public sealed class BattleMenuController : Component
             var tile = backgroundTiles[index];
             tile.Node.Get<Plate>()!.Color = selected ? GameUiTheme.SelectedSurface : GameUiTheme.Glass;
             tile.Interactable = backgrounds.CanShow(index);
-            Connect(tile, () =>
+            tile.OnClick(() =>
             {
                 if (backgrounds.Apply(index, save: true))
                     RefreshBackgrounds();

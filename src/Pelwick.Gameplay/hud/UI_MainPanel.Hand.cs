@@ -75,6 +75,7 @@ public partial class UI_MainPanel
         Cancel_Button.Clicked += OnCancelClick;
         handRow = CardItemParent.Get<Row>();
         handScroll = CardItemParent.Above<ScrollView>();
+        BattleSocialController.Install(this);
     }
 
     protected override void LateFrame()

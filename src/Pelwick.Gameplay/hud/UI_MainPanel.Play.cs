@@ -55,7 +55,7 @@ public partial class UI_MainPanel
     private bool IsResolving
         => openQuestions.Count > 0 || cardResolutionActive || IsJudgmentVisible
             || (currentPlayer.Exists() && currentPlayer.pack.busy)
-            || BattleVfxController.Instance is { boyiResultBusy: true }
+            || BattleVfxController.Instance is { IsBoyiResultPlaying: true }
             || TurnManager.Instance is { ShouldHoldPlayForDeathSkills: true };
 
     public virtual bool HasUncommittedPlaySkill => activePlaySkill && !activePlaySkillCommitted;

@@ -6,10 +6,6 @@ namespace Pelwick.Gameplay;
 /// </summary>
 public partial class BattleVfxController : Singleton<BattleVfxController>
 {
-    /// <summary>The result of a wager is being shown.</summary>
-    [NonSerialized]
-    public bool boyiResultBusy;
-
     /// <summary>Holds the effects and flying cards. What opens over the table lies beside it.</summary>
     public Node overlay => Node;
 

@@ -8,12 +8,24 @@ public static class SkillPresentation
 
     private const float RitualSeconds = 0.8f;
 
+    private static readonly HashSet<string> MissingAudioLogged = [];
+
     public static void Activate(Player? user, string skillName, Color accent, string? voiceCue = null, bool playVoice = true)
     {
         if (!user.Exists() || string.IsNullOrWhiteSpace(skillName))
             return;
         UI_MainPanel.Instance?.NotifyPlaySkillCommitted(user);
         BattleVfxController.Instance?.ShowSkillActivation(user, skillName, accent);
+        if (!playVoice)
+            return;
+
+        var audio = GameAudioManager.EnsureExists();
+        if (!audio.HasSkillAudio(user, skillName, voiceCue) && MissingAudioLogged.Add($"{user.generalId}:{skillName}:{voiceCue}"))
+        {
+            Log.Warning($"[SkillAudio] 缺少对应配音资源：{GeneralCatalog.Get(user.generalId).Name}【{skillName}】（{user.generalId}）"
+                + "；完整清单见 Docs/SkillPresentationAudit.md");
+        }
+        audio.PlayGeneralSkill(user, skillName, voiceCue);
     }
 
     public static void BeginSpecial(Player? user, string skillName, Color accent, string? voiceCue = null)

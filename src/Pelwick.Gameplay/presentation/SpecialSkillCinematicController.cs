@@ -4,14 +4,15 @@ namespace Pelwick.Gameplay;
 /// Plays the scenes of great skills one after another, each of which covers the whole table. It also keeps the clock of
 /// decisions, which stands still from the first scene asked for until none is left: nobody runs out of time behind them.
 /// </summary>
-public sealed class SpecialSkillCinematicController : Singleton<SpecialSkillCinematicController>
+public sealed partial class SpecialSkillCinematicController : Singleton<SpecialSkillCinematicController>
 {
-    private const float Duration = 1.2f;
-
     // The clock is that of the process: deadlines outlive the scene that a controller belongs to.
     private static float pausedSeconds;
     private static float pauseStarted;
     private static bool clockPaused;
+
+    /// <summary>What a scene is played on. Without it every skill is announced at its seat.</summary>
+    public AuthoredSkillCinematicView? authoredStage;
 
     private readonly Queue<Ticket> queue = new();
     private Ticket? active;
@@ -97,8 +98,8 @@ public sealed class SpecialSkillCinematicController : Singleton<SpecialSkillCine
         {
             while (queue.TryDequeue(out active))
             {
-                yield return Platform.Wait.RealSeconds(Duration);
-                active!.Completed = true;
+                yield return Animate(active);
+                active.Completed = true;
                 PlayedCount++;
             }
         }
@@ -112,6 +113,8 @@ public sealed class SpecialSkillCinematicController : Singleton<SpecialSkillCine
     private void Cancel()
     {
         working = false;
+        if (authoredStage.Exists())
+            authoredStage.Node.Active = false;
         if (active is not null)
             active.Completed = true;
         active = null;
@@ -132,7 +135,7 @@ public sealed class SpecialSkillCinematicController : Singleton<SpecialSkillCine
         if (!BattleVfxController.HasMotion && kind != SpecialSkillKind.Ritual)
             return null;
         if (BattlePortraits.LoadSprite(path) is { } art)
-            return new(player!.generalId, NameOf(skill), kind, art, voiceCue);
+            return new(player!.generalId, player.General.Name, NameOf(skill), kind, art, voiceCue);
         Log.Error($"[SkillCinematic] Missing transparent original art: {path}");
         return null;
     }
@@ -142,7 +145,7 @@ public sealed class SpecialSkillCinematicController : Singleton<SpecialSkillCine
     {
         if (Instance is null && host.Exists())
             GameplayAssets.Create<SpecialSkillCinematicController>("UI/SpecialSkillCinematic", host);
-        return Instance is { IsRunning: true } stage ? stage : null;
+        return Instance is { IsRunning: true, authoredStage: not null } stage ? stage : null;
     }
 
     private static string NameOf(string skill) => skill.Split('·')[0];
@@ -175,7 +178,7 @@ public sealed class SpecialSkillCinematicController : Singleton<SpecialSkillCine
     };
 
     /// <summary>One scene that was asked for.</summary>
-    public sealed record Ticket(GeneralId General, string Skill, SpecialSkillKind Kind, Picture Art, string? VoiceCue)
+    public sealed record Ticket(GeneralId General, string GeneralName, string Skill, SpecialSkillKind Kind, Picture Art, string? VoiceCue)
     {
         /// <summary>It has been played, or there is nobody left to see it.</summary>
         public bool Completed { get; internal set; }

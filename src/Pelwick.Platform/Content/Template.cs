@@ -57,8 +57,13 @@ public sealed class Template
            where !component.IsWidget
            let sample = Activator.CreateInstance(component.Type)!
            from member in Member.Of(component.Type).Values
-           where component.SettingOf(member) is null && member.IsRequired && member.Get(sample) is null
-           select $"{component.Where}: {component.Type.Name} asks for {member.Name} ({(member.Element ?? member.Type).Name})";
+           where component.SettingOf(member) switch
+           {
+               null => member.IsRequired && member.Get(sample) is null,
+               { Value: Target[] named } => named.Length != (member.Count ?? named.Length),
+               _ => false,
+           }
+           select $"{component.Where}: {component.Type.Name} asks for {member.Name} ({(member.Count is { } count ? $"{count} " : "")}{(member.Element ?? member.Type).Name})";
 
     /// <summary>Reads the text of a template; <paramref name="file"/> appears in messages.</summary>
     public static Template Read(string text, string file) => new(text, file);

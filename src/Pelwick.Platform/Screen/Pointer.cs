@@ -31,6 +31,9 @@ public static class Pointer
     /// <summary>Whether the button is down or the finger on the screen.</summary>
     public static bool IsDown { get; private set; }
 
+    /// <summary>Counts how often it was pressed, for those who want to know of every press, wherever it went.</summary>
+    public static int Presses { get; private set; }
+
     /// <summary>The topmost object under the pointer that catches it.</summary>
     public static Node? Over => Entered.Count > 0 ? Entered[0].OrNone() : null;
 
@@ -52,6 +55,7 @@ public static class Pointer
         if (IsDown)
             return;
         IsDown = true;
+        Presses++;
         Enter(DisplayList.At(Position));
         var over = Over;
         InputField.Focused?.LeaveUnless(over);

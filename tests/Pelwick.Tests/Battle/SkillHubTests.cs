@@ -142,7 +142,7 @@ public class SkillHubTests
 
     private static IEnumerable<(object Owner, FieldInfo Field)> Memory(Player seat)
     {
-        string[] kept = ["playerName", "ownName", "isAI", "seatIndex", "teamId", "generalId", "gender", "profileLevel", "pack", "newFive", "cardBatchDepth"];
+        string[] kept = ["playerName", "ownName", "side", "isAI", "seatIndex", "teamId", "generalId", "gender", "profileLevel", "pack", "newFive", "cardBatchDepth"];
         return new object[] { seat, seat.pack, seat.newFive }.SelectMany(owner => owner.GetType()
             .GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
             .Where(field => !kept.Contains(field.Name))

@@ -156,5 +156,9 @@ public static partial class ProfileService
         public bool IsNew { get; init; }
 
         public int ShardsGained { get; init; }
+
+        public GeneralId? General => TryParseGeneral(GeneralId, StringComparison.Ordinal, out var general) ? general : null;
+
+        public Picture? Portrait => General is { } general ? BattlePortraits.GetForGeneral(general) : null;
     }
 }

@@ -2,7 +2,7 @@ namespace Pelwick.Gameplay;
 
 /// <summary>
 /// One seat as it is seen at the table: portrait, marks, worn cards, state and time. It follows its seat in every frame,
-/// and a click on it picks the seat.
+/// and a click on it picks the seat or opens its menu.
 /// </summary>
 public sealed partial class BattlePlayerPanel : Component
 {
@@ -238,6 +238,6 @@ public sealed partial class BattlePlayerPanel : Component
         else if (hud is { HasActiveTargetSelection: true })
             hud.SelectTargetBySeat(player.seatIndex);
         else
-            PlayerInfoPanel.Instance?.Show(player);
+            BattleAppearanceMenu.Toggle(this);
     }
 }

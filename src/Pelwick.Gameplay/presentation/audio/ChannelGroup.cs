@@ -13,6 +13,8 @@ internal sealed class ChannelGroup(float repeatInterval)
 
     public bool IsSounding => CountSounding() > 0;
 
+    public bool IsPlaying(Sound clip) => Channels.Exists(channel => channel.Source.IsPlaying && channel.Source.Clip == clip);
+
     public bool Play(Sound clip, int priority)
     {
         if (Clock.RealTime - lastStarts.GetValueOrDefault(clip, float.NegativeInfinity) < repeatInterval)
