@@ -33,4 +33,15 @@ public class WoDeDaoDunTests
         Assert.Equal((2, 4), (seat.currentHP, seat.shieldValue));
         Assert.False(Expansion16Controller.CanActivate(seat, "八嘎呀楼"));
     }
+
+    [Theory]
+    [InlineData(3, 2, 4)]
+    [InlineData(1, 1, 3)]
+    public void AComputerSeatDoesNotBuyArmourWithItsLife(int hp, int hpLeft, int shield)
+    {
+        using var battle = Battle.With(seats: 2).NextCards("闪", "闪");
+        var seat = battle[1].Is(GeneralId.WoDeDaoDun).Has(hp).TakesTurn().Player;
+
+        Assert.Equal((hpLeft, shield), (seat.currentHP, seat.shieldValue));
+    }
 }
