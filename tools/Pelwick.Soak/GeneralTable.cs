@@ -18,7 +18,8 @@ public static class GeneralTable
     {
         var rows = Enum.GetValues<GeneralId>().ToDictionary(general => general, _ => new Row());
         SkillPresentation.Fired += Note;
-        foreach (var table in Table.All)
+        // The story has a cast of its own.
+        foreach (var table in Table.All.Where(table => table.Mode != GameMode.Prologue))
         {
             for (var seed = 0; seed < matchesPerTable; seed++)
             {
