@@ -51,13 +51,16 @@ public class AiGroup : BenchGroup
         for (var i = 0; i < Matches; i++)
         {
             var match = Prepare(table, seed: i / 2);
-            foreach (var seat in TurnManager.Instance!.players)
-                seat.playsFirstChoice = (seat.seatIndex is 1 or 4) == (i % 2 == 0);
+            var swapped = i % 2 == 1;
+            AiStrategy.PlaysFor = seat => IsRival(seat) ? FirstChoice.Play : null;
             if (Play(match) is not { } results)
                 continue;
-            won += results.Exists(result => result.Won && !result.Seat.playsFirstChoice) ? 1 : 0;
+            won += results.Exists(result => result.Won && !IsRival(result.Seat)) ? 1 : 0;
             played++;
+
+            bool IsRival(Player seat) => (seat.seatIndex is 1 or 4) != swapped;
         }
+        AiStrategy.PlaysFor = null;
         return 100.0 * won / played;
     }
 

@@ -22,6 +22,11 @@ internal sealed class PageWalk(Window window)
         Rest(3.2f);
         stage.Type("阿明");
         Open("lobby", "continueButton");
+        foreach (var page in (string[])["generals", "skins", "inventory", "shop", "recruitment", "profile", "settings"])
+        {
+            Open(page, $"{page}Button");
+            Open("lobby again", "返回");
+        }
         Open("mode select", "startButton");
         Open("general select", "modes[4]/selectButton");
         Open("mode select again", "Back");

@@ -4,7 +4,7 @@ namespace Pelwick.Gameplay;
 public static partial class AiStrategy
 {
     /// <summary>The worth of holding a card.</summary>
-    internal static int KeepValue(Player owner, Card card) => owner.playsFirstChoice ? 0 : card.type switch
+    internal static int KeepValue(Player owner, Card card) => card.type switch
     {
         CardType.Sha or CardType.HuoSha or CardType.LeiSha => HoldsAttacks(owner, 2) ? 3 : 6,
         CardType.Shan => 8,
@@ -93,8 +93,6 @@ public static partial class AiStrategy
     {
         if (!target.Exists())
             return null;
-        if (ai.playsFirstChoice)
-            return target.GetAllCardsInAllAreas().FirstOrDefault();
         Card? best = null;
         var bestScore = 0;
         foreach (var card in target.GetAllCardsInAllAreas())

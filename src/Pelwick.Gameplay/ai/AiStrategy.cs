@@ -27,13 +27,16 @@ public static partial class AiStrategy
         public int Score { get; set; }
     }
 
+    /// <summary>Names another player for some seats, against whom this one can be measured.</summary>
+    public static Func<Player, Func<Player, HashSet<Card>?, Decision?>?>? PlaysFor { get; set; }
+
     /// <summary>The next play of a computer seat in its play phase; none when no play is worth its card.</summary>
     public static Decision? ChoosePlayAction(Player? ai, HashSet<Card>? excluded)
     {
         if (!ai.Exists() || !ai.IsAlive || TurnManager.Instance is null)
             return null;
-        if (ai.playsFirstChoice)
-            return FirstChoice.Play(ai, excluded);
+        if (PlaysFor?.Invoke(ai) is { } other)
+            return other(ai, excluded);
 
         Decision? best = null;
         var canDuel = Expansion16Controller.Has(ai, "双雄") && !Expansion16Controller.HandBlocked(ai);

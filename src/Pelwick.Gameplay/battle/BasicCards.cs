@@ -33,8 +33,6 @@ public class ShaCard : Card
     };
 
     public override bool RequiresTarget => true;
-
-    public override IEnumerator Use(Player user, Player target) => Resolve(this, user, target);
 }
 
 /// <summary>The dodge, only ever given in answer.</summary>
@@ -50,15 +48,11 @@ public sealed class ShanCard(CardSuit suit, int rank) : Card(CardType.Shan, suit
 /// <summary>The peach, which heals and rescues.</summary>
 public sealed class TaoCard(CardSuit suit, int rank) : Card(CardType.Tao, suit, rank, CardCategory.Basic)
 {
-    public override string ShortDescription => "Recover 1 HP.";
-
-    public override IEnumerator Use(Player user, Player target) => Resolve(this, user, user);
+    public override string ShortDescription => "回复1点体力；也可以救援濒死的角色";
 }
 
 /// <summary>The wine, which strengthens the next attack or rescues its drinker.</summary>
 public sealed class JiuCard(CardSuit suit, int rank) : Card(CardType.Jiu, suit, rank, CardCategory.Basic)
 {
     public override string ShortDescription => "下一张【杀】伤害+1";
-
-    public override IEnumerator Use(Player user, Player target) => Resolve(this, user, user);
 }

@@ -43,7 +43,8 @@ public abstract class Card(CardType type, CardSuit suit, int rank, CardCategory 
     public List<Card> PhysicalSubcards { get; } = [];
 
     /// <summary>
-    /// Grows whenever a skill takes the card away from its own resolution, which then leaves it alone at its end.
+    /// Grows whenever the card leaves its own resolution early, into a slot or to a skill. The resolution then leaves it
+    /// alone at its end.
     /// </summary>
     public int ClaimVersion { get; set; }
 
@@ -76,7 +77,8 @@ public abstract class Card(CardType type, CardSuit suit, int rank, CardCategory 
     public virtual bool MovesToDiscardAfterUse(Player user, Player? target) => true;
 
     /// <summary>Carries out the card's effect; moving the card is the business of whoever uses it.</summary>
-    public abstract IEnumerator Use(Player user, Player target);
+    public virtual IEnumerator Use(Player user, Player target)
+        => ResponseSystem.Instance is { } resolver ? resolver.ResolveCard(this, user, target) : Nothing();
 
     public static string GetDisplayName(CardType type)
         => (uint)type < (uint)TypeNames.Length ? TypeNames[(int)type] : type.ToString();
@@ -100,9 +102,6 @@ public abstract class Card(CardType type, CardSuit suit, int rank, CardCategory 
     };
 
     public static bool IsSha(CardType type) => type is CardType.Sha or CardType.HuoSha or CardType.LeiSha;
-
-    private protected static IEnumerator Resolve(Card card, Player user, Player target)
-        => ResponseSystem.Instance is { } resolver ? resolver.ResolveCard(card, user, target) : Nothing();
 
     private protected static IEnumerator Nothing()
     {

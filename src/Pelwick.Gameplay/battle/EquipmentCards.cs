@@ -10,8 +10,6 @@ public sealed class WeaponCard(CardSuit suit, int rank) : Card(CardType.Weapon, 
     public override int AttackRange => 2;
 
     public override bool MovesToDiscardAfterUse(Player user, Player? target) => false;
-
-    public override IEnumerator Use(Player user, Player target) => Resolve(this, user, user);
 }
 
 public sealed class ArmorCard(CardSuit suit, int rank) : Card(CardType.Armor, suit, rank, CardCategory.Equipment)
@@ -21,8 +19,6 @@ public sealed class ArmorCard(CardSuit suit, int rank) : Card(CardType.Armor, su
     public override EquipmentSlot? Slot => EquipmentSlot.Armor;
 
     public override bool MovesToDiscardAfterUse(Player user, Player? target) => false;
-
-    public override IEnumerator Use(Player user, Player target) => Resolve(this, user, user);
 }
 
 public sealed class OffensiveHorseCard(CardSuit suit, int rank) : Card(CardType.OffensiveHorse, suit, rank, CardCategory.Equipment)
@@ -32,8 +28,6 @@ public sealed class OffensiveHorseCard(CardSuit suit, int rank) : Card(CardType.
     public override EquipmentSlot? Slot => EquipmentSlot.OffensiveHorse;
 
     public override bool MovesToDiscardAfterUse(Player user, Player? target) => false;
-
-    public override IEnumerator Use(Player user, Player target) => Resolve(this, user, user);
 }
 
 public sealed class DefensiveHorseCard(CardSuit suit, int rank) : Card(CardType.DefensiveHorse, suit, rank, CardCategory.Equipment)
@@ -43,8 +37,6 @@ public sealed class DefensiveHorseCard(CardSuit suit, int rank) : Card(CardType.
     public override EquipmentSlot? Slot => EquipmentSlot.DefensiveHorse;
 
     public override bool MovesToDiscardAfterUse(Player user, Player? target) => false;
-
-    public override IEnumerator Use(Player user, Player target) => Resolve(this, user, user);
 }
 
 /// <summary>Equipment as the deck holds it; the rules ask for its <see cref="Key"/>.</summary>
@@ -64,8 +56,6 @@ public class NamedEquipmentCard(EquipmentKey key, string name, string text, Equi
     public override int AttackRange => range;
 
     public override bool MovesToDiscardAfterUse(Player user, Player? target) => false;
-
-    public override IEnumerator Use(Player user, Player target) => Resolve(this, user, user);
 
     public static CardType GetCardType(EquipmentSlot slot) => slot switch
     {

@@ -5,6 +5,9 @@ namespace Pelwick.Gameplay;
 // The four equipment slots and the judgment area, in which delayed tricks wait for the seat's turn.
 public partial class Player
 {
+    /// <summary>What skills have laid on the general, pile by pile. All of it is discarded when the seat dies.</summary>
+    public List<Card>[] PilesOnGeneral => [pack.duzuPile, pack.melons, pack.ingredients, pack.concealed];
+
     /// <summary>Puts equipment on at once; what was in its slot is discarded first.</summary>
     public void Equip(Card? card)
     {
@@ -63,6 +66,8 @@ public partial class Player
     {
         AssignEquipment(card);
         CardManager.Instance?.RemoveFromProcessing(card);
+        // The use has nothing left to put away, even if the card is taken off and drawn again before it ends.
+        card.ClaimVersion++;
         NewGeneralsController.OnEquipmentInstalled(card);
         Expansion16Controller.OnEquipped(this, card);
     }

@@ -148,8 +148,7 @@ public partial class Player
             yield return ShowPlayedCard(sha, place, [target]);
             foreach (var card in paid)
                 CardManager.Instance?.MoveToProcessing(card);
-            if (ResponseSystem.Instance is { } resolver)
-                yield return resolver.ResolveCard(sha, this, target);
+            yield return Expansion16Controller.ResolveUse(this, sha, [target]);
         }
         finally
         {

@@ -3,8 +3,6 @@ namespace Pelwick.Gameplay;
 // Every health point that a seat loses or regains passes through here.
 public partial class Player
 {
-    private static readonly Color OrangePeel = new(1, 0.55f, 0.08f);
-    internal static readonly Color MotherlyGold = new(0.95f, 0.55f, 0.2f);
     private static readonly Color ShieldBlue = new(0.55f, 0.82f, 1);
     private static readonly Color FrostBlue = new(0.65f, 0.86f, 1);
 
@@ -108,11 +106,7 @@ public partial class Player
 
         if (hit.actual > 0 && juMark > 0)
         {
-            juMark--;
-            if (generalId == GeneralId.Dovu)
-                SkillPresentation.Activate(this, "怀橘", OrangePeel);
-            UI_MainPanel.Instance?.AddLog($"{playerName}移去1个【橘】标记，防止受到伤害（剩余{juMark}）");
-            RefreshUI();
+            SpendOrange();
             hit.spared = true;
             yield return Guarded(NewGeneralsController.TryXiangGagaDraw(this, hit.beforeHp));
             yield break;
@@ -131,13 +125,7 @@ public partial class Player
 
         if (generalId == GeneralId.NiuLai && huMark && mamaOwner.OrNone() is { IsAlive: true } mama)
         {
-            huMark = false;
-            MamaController.RecordAttacker(mama, hit.source);
-            SkillPresentation.Activate(mama, "护子", MotherlyGold);
-            yield return mama.TakeDamageAndWait(
-                hit.actual, hit.source, hit.ignoreArmor, hit.nature, skipElbowBoost: true, noDamageCard: hit.card is null);
-            UI_MainPanel.Instance?.AddLog("妈妈发动【护子】，替牛来承担伤害");
-            RefreshUI();
+            yield return HideBehind(mama, hit);
             hit.spared = true;
             yield return Guarded(NewGeneralsController.TryXiangGagaDraw(this, hit.beforeHp));
             yield break;
@@ -201,11 +189,7 @@ public partial class Player
             SpitSwallowedCards(source);
 
         if (generalId == GeneralId.WoDeDaoDun && hit.absorbed > 0)
-        {
-            Heal(hit.absorbed);
-            if (shieldValue == 0)
-                yield return DrawCardsAndWait(1);
-        }
+            yield return HealBehindShield(hit.absorbed);
 
         NewGeneralsController.RecordDamage(this, source);
         if (source is not null && source != this)
@@ -220,51 +204,6 @@ public partial class Player
             RoleRules.NoteDamage(this, source);
             yield return Guarded(OfferCourage(source));
         }
-    }
-
-    /// <summary>神怒 of whoever dealt its first damage of the turn.</summary>
-    private static IEnumerator OfferRage(Player source)
-    {
-        if (!source.IsAlive || source.currentHP >= source.maxHP || !Expansion16Controller.Has(source, "神怒"))
-            yield break;
-
-        var accepted = false;
-        yield return Expansion16Controller.OfferSkill(source, "神怒", "首次造成伤害，是否回复1点体力", yes => accepted = yes, true);
-        if (!accepted)
-            yield break;
-        Expansion16Controller.Flash(source, "神怒");
-        source.Heal(1);
-    }
-
-    /// <summary>哈气 of the monkey: whoever hurt it is within its reach for the rest of the turn.</summary>
-    private IEnumerator OfferHiss(Player source)
-    {
-        if (generalId != GeneralId.MonkeyGeigei || !Expansion16Controller.Has(this, "哈气"))
-            yield break;
-
-        var accepted = false;
-        yield return Expansion16Controller.OfferSkill(this, "哈气", "是否令本回合与你伤害来源的距离视为1", yes => accepted = yes, true);
-        if (!accepted)
-            yield break;
-        monkeyDamageSourcesThisTurn.Add(source);
-        Expansion16Controller.Flash(this, "哈气");
-    }
-
-    /// <summary>肥胆: whoever once ate this seat's delivery and now hurts it may be paid back.</summary>
-    private IEnumerator OfferCourage(Player source)
-    {
-        if (generalId != GeneralId.MeituanMouse || !source.IsAlive || !ateDeliveriesFrom.Contains(source)
-            || !Expansion16Controller.Has(this, "肥胆"))
-            yield break;
-
-        var accepted = false;
-        yield return Expansion16Controller.OfferSkill(
-            this, "肥胆", $"是否对{source.playerName}造成1点伤害", yes => accepted = yes, !Expansion16Controller.Allied(this, source));
-        if (!accepted || !source.IsAlive)
-            yield break;
-        Expansion16Controller.Flash(this, "肥胆");
-        BattleVfxController.Instance?.PlayTargetArrows(this, [source]);
-        yield return source.TakeDamageAndWait(1, this, skipXiangGaga: true, skipElbowBoost: true, noDamageCard: true);
     }
 
     /// <summary>The skills that look at a finished damage; between them the seat's death or its fight against it.</summary>

@@ -6,15 +6,10 @@ namespace Pelwick.Gameplay;
 /// </summary>
 public partial class Player : Component
 {
-    /// <summary>More orange marks than these count neither for the hand limit nor for the draw.</summary>
-    private const int MostOrangesCounted = 3;
-
     // The seat itself; kept from match to match.
-    public string playerName = "";
+    private string ownName = "";
+    private string side = "";
     public bool isAI;
-
-    /// <summary>A computer seat without judgement, as <see cref="FirstChoice"/> plays it: the measure of the others.</summary>
-    public bool playsFirstChoice;
 
     /// <summary>From 1; the order of the seats at the table.</summary>
     public int seatIndex;
@@ -26,6 +21,15 @@ public partial class Player : Component
 
     public Role role;
     public bool roleRevealed;
+
+    /// <summary>Seats without a name of their own are called by their number, also when summoned ones have moved them.</summary>
+    public string playerName
+    {
+        get => side == "" ? ownName : $"{side}{seatIndex}号";
+        set => (ownName, side) = (value, "");
+    }
+
+    public void NameBySeat(string whichSide) => side = whichSide;
 
     // Health. A seat without a health ceiling is never alive.
     public int maxHP = 4;
@@ -44,7 +48,6 @@ public partial class Player : Component
     // Cards, in the order in which they came.
     public readonly List<Card> handCards = [];
     public readonly List<Card> judgeCards = [];
-    public readonly List<Card> swallowedCards = [];
 
     public Card? weapon;
     public Card? armor;
@@ -82,7 +85,6 @@ public partial class Player : Component
 
     // The watch over the hand, which notices when it runs empty.
     public int observedHandCount;
-    public int pendingEmptyHandRequests;
 
     /// <summary>What the skills of the later generals remember on this seat.</summary>
     public Expansion16State pack = new();
@@ -93,71 +95,8 @@ public partial class Player : Component
     /// <summary>An extra hook that a skill hangs on every card this seat plays.</summary>
     public Func<Player, Card, IEnumerator?>? OnCardPlayed;
 
-    // General 27, the fish, and the seats that feed it.
-    public bool fishShaNoDistance;
-    public bool fishFedThisPlayPhase;
-
-    // General 17 and its deliveries. Who has eaten one counts for the match, the turn and the round.
-    public int deliveryUsesThisTurn;
-    public bool usedDeliveryThisTurn;
-    public readonly HashSet<Player> ateDeliveriesFrom = [];
-    public readonly HashSet<Player> deliveryEatersThisTurn = [];
-    public readonly HashSet<Player> deliveryEatersThisRound = [];
-
-    /// <summary>On a summoned rider: the seat that summoned it.</summary>
-    public Player? riderOwner;
-
-    /// <summary>Links general 19 and the Mama it summoned, both ways.</summary>
-    public Player? mamaOwner;
-    public Player? mamaTarget;
-    public readonly List<Player> mamaAttackers = [];
-    public bool mamaSpawned;
-    public bool mamaNoDistance;
-    public bool mamaRageActive;
-
-    /// <summary>The next damage to this general 19 hits its Mama.</summary>
-    public bool huMark;
-
-    // General 9.
-    public bool extravaganceActiveThisTurn;
-    public bool emptyCityActive;
-
     // Marks, counters and spent skills of single generals.
     public int killCount;
-    public int elbowPoints;
-    public int frogWill;
-    public int frogDrawBonus;
-    public bool frogJoyUsed;
-    public int juMark;
-    public bool dovuSendUsedThisTurn;
-    public bool himRageTriggered;
-
-    /// <summary>One bit for each form that general 10 has taken already.</summary>
-    public int korrimFormsMask;
-    public bool korrimAwakened;
-    public int korrimCountdown;
-
-    public int dogDamageEvents;
-    public int dogCharge;
-    public bool dogCharging;
-    public int maoLives = 9;
-    public int maoHaqi;
-    public bool daoDunUsed;
-    public readonly HashSet<Player> monkeyHaqiSourcesThisTurn = [];
-
-    /// <summary>Seats at distance 1 from this one for the rest of the turn.</summary>
-    public readonly HashSet<Player> monkeyDamageSourcesThisTurn = [];
-
-    public int fembrillExtraTurns;
-    public Card? fembrillDuelColorCard;
-    public int couPenguinMarks;
-    public int couPenguinFootUses;
-    public readonly HashSet<Player> couPenguinTargetsThisTurn = [];
-    public bool couPenguinSkillBusy;
-    public bool xiangGagaDisabledThisTurn;
-
-    /// <summary>护客 rescues once in each dying.</summary>
-    public readonly HashSet<Player> hukeRescuersThisDying = [];
 
     private int cardBatchDepth;
 
@@ -196,16 +135,11 @@ public partial class Player : Component
             + (generalId == GeneralId.WoDeDaoDun ? shieldValue : 0)
             + OrangesThatCount;
 
-    /// <summary>橘: marks for which the seat draws and keeps one card more each.</summary>
-    public int OrangesThatCount => Math.Min(juMark, MostOrangesCounted);
-
     public GeneralDefinition General => GeneralCatalog.Get(generalId);
 
     public bool AllSkillsEnabled => !newFive.bottleDisabled;
 
     public bool NonLockedSkillsEnabled => !newFive.bottleDisabled && !skillsSuppressedThisTurn;
-
-    public int SwallowedCount => swallowedCards.Count;
 
     public bool IsChangingCardBatch => cardBatchDepth > 0;
 

@@ -63,7 +63,7 @@ public partial class ResponseSystem
         if (Expansion16Controller.Human(target))
         {
             yield return Guarded(UI_MainPanel.Instance!.WaitForHandCardSelection(
-                target, null, "【雌雄双股剑】：选择弃置一张手牌", false, AnswerSeconds, chosen => card = chosen));
+                target, null, "【雌雄双股剑】：选择弃置一张手牌", false, chosen => card = chosen));
         }
         if (card is not null)
             yield return target.DiscardCardAndWait(card);
@@ -122,7 +122,7 @@ public partial class ResponseSystem
         if (Expansion16Controller.Human(player))
         {
             yield return Guarded(UI_MainPanel.Instance!.WaitForOwnDiscardableCardsSelection(
-                player, count, "【贯石斧】：选择两张牌（不能弃置贯石斧本身）", AnswerSeconds, cards => chosen = cards, candidates.Contains));
+                player, count, "【贯石斧】：选择两张牌（不能弃置贯石斧本身）", cards => chosen = cards, candidates.Contains));
             candidates = GetOwnDiscardCandidates(player);
         }
         else

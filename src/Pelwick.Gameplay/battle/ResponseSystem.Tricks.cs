@@ -143,7 +143,7 @@ public partial class ResponseSystem
         if (Expansion16Controller.Human(target))
         {
             yield return Guarded(UI_MainPanel.Instance!.WaitForHandCardSelection(
-                target, null, "【火攻】：选择一张手牌展示", false, AnswerSeconds, card => shown = card));
+                target, null, "【火攻】：选择一张手牌展示", false, card => shown = card));
         }
         else
         {
@@ -163,7 +163,7 @@ public partial class ResponseSystem
         if (Expansion16Controller.Human(user))
         {
             yield return Guarded(UI_MainPanel.Instance!.WaitForHandCardSelection(
-                user, Pays, $"【火攻】：弃置一张{Card.GetSuitSymbol(shown.suit)}手牌（手牌中的装备牌也可以），或取消", true, AnswerSeconds, card => payment = card));
+                user, Pays, $"【火攻】：弃置一张{Card.GetSuitSymbol(shown.suit)}手牌（手牌中的装备牌也可以），或取消", true, card => payment = card));
         }
         else
         {

@@ -154,7 +154,7 @@ public partial class ResponseSystem : Singleton<ResponseSystem>
         }
         else if (Expansion16Controller.Human(seat))
         {
-            yield return Guarded(UI_MainPanel.Instance!.WaitForOptionalAction(question, AnswerSeconds, done));
+            yield return Guarded(UI_MainPanel.Instance!.WaitForOptionalAction(question, done));
         }
     }
 
@@ -163,7 +163,7 @@ public partial class ResponseSystem : Singleton<ResponseSystem>
         Player seat, CardType responseAs, Func<Card, bool> fits, string prompt, Func<Card?> computerRule, Action<Card?> done)
     {
         if (Expansion16Controller.Human(seat))
-            yield return Guarded(UI_MainPanel.Instance!.WaitForHandCardSelection(seat, fits, prompt, true, AnswerSeconds, done, responseAs));
+            yield return Guarded(UI_MainPanel.Instance!.WaitForHandCardSelection(seat, fits, prompt, true, done, responseAs));
         else
             done(computerRule());
     }

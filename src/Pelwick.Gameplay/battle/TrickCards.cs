@@ -19,8 +19,6 @@ public sealed class LeBuCard(CardSuit suit, int rank) : Card(CardType.LeBuSiShu,
     public override bool IsDelayedTrick => true;
 
     public override bool MovesToDiscardAfterUse(Player user, Player? target) => false;
-
-    public override IEnumerator Use(Player user, Player target) => Resolve(this, user, target);
 }
 
 /// <summary>闪电 starts at its user and wanders on.</summary>
@@ -31,8 +29,6 @@ public sealed class ShanDianCard(CardSuit suit, int rank) : Card(CardType.ShanDi
     public override bool IsDelayedTrick => true;
 
     public override bool MovesToDiscardAfterUse(Player user, Player? target) => false;
-
-    public override IEnumerator Use(Player user, Player target) => Resolve(this, user, user);
 }
 
 public sealed class GuoHeChaiQiaoCard(CardSuit suit, int rank) : Card(CardType.GuoHeChaiQiao, suit, rank, CardCategory.Trick)
@@ -40,8 +36,6 @@ public sealed class GuoHeChaiQiaoCard(CardSuit suit, int rank) : Card(CardType.G
     public override string ShortDescription => "弃置对方一张牌";
 
     public override bool RequiresTarget => true;
-
-    public override IEnumerator Use(Player user, Player target) => Resolve(this, user, target);
 }
 
 public sealed class ShunShouQianYangCard(CardSuit suit, int rank) : Card(CardType.ShunShouQianYang, suit, rank, CardCategory.Trick)
@@ -49,8 +43,6 @@ public sealed class ShunShouQianYangCard(CardSuit suit, int rank) : Card(CardTyp
     public override string ShortDescription => "获得对方一张牌";
 
     public override bool RequiresTarget => true;
-
-    public override IEnumerator Use(Player user, Player target) => Resolve(this, user, target);
 }
 
 public sealed class JueDouCard(CardSuit suit, int rank) : Card(CardType.JueDou, suit, rank, CardCategory.Trick)
@@ -58,15 +50,11 @@ public sealed class JueDouCard(CardSuit suit, int rank) : Card(CardType.JueDou, 
     public override string ShortDescription => "双方轮流出杀";
 
     public override bool RequiresTarget => true;
-
-    public override IEnumerator Use(Player user, Player target) => Resolve(this, user, target);
 }
 
 public sealed class WuZhongShengYouCard(CardSuit suit, int rank) : Card(CardType.WuZhongShengYou, suit, rank, CardCategory.Trick)
 {
     public override string ShortDescription => "摸两张牌";
-
-    public override IEnumerator Use(Player user, Player target) => Resolve(this, user, user);
 }
 
 /// <summary>The tricks that need no class of their own.</summary>
@@ -80,8 +68,6 @@ public sealed class ClassicTrickCard(CardType type, CardSuit suit, int rank, str
     public override bool IsDelayedTrick => delayed;
 
     public override bool MovesToDiscardAfterUse(Player user, Player? target) => !delayed;
-
-    public override IEnumerator Use(Player user, Player target) => Resolve(this, user, target);
 }
 
 /// <summary>The delivery that general 17 makes: good or bad luck for whoever eats it.</summary>

@@ -41,7 +41,7 @@ public partial class TurnManager
             places.AddRange(
             [
                 seat.handCards, seat.GetEquipmentCards(), seat.judgeCards, seat.swallowedCards, seat.personalDrawPile,
-                seat.personalDiscardPile, seat.pack.ingredients, seat.pack.concealed, seat.pack.duzuPile, seat.pack.melons,
+                seat.personalDiscardPile, .. seat.PilesOnGeneral,
             ]);
         }
         return places.SelectMany(place => place);

@@ -6,8 +6,6 @@ public partial class TurnManager
     /// <summary>From this many 蛙志 marks on, a computer seat spends them on its side.</summary>
     private const int FrogWillWorthSpending = 4;
 
-    private static readonly Color RiderBlue = new(0.2f, 0.75f, 0.95f);
-
     private IEnumerator RunAiPlayPhase(Player player)
     {
         var depth = extraPlayDepth;
@@ -176,17 +174,6 @@ public partial class TurnManager
     private static bool IsAttack(AiStrategy.Decision decision)
         => decision.IsConvertedSha || decision.IsZhangBaSha || Card.IsSha(decision.Card.type);
 
-    /// <summary>A rider's first attack of the phase goes to whoever has eaten its owner's deliveries.</summary>
-    private IEnumerator Chase(Player rider, Card sha, Player prey)
-    {
-        yield return NewGeneralsController.WaitForAiDecision(rider);
-        if (!CanContinueAiPlay(rider))
-            yield break;
-        SkillPresentation.Activate(rider, "追击", RiderBlue);
-        yield return ResolveAiPlayCard(rider, rider.UseCardAndWait(sha, prey));
-        ResetAiPlayTimer(rider);
-    }
-
     private static IEnumerator CarryOut(Player player, AiStrategy.Decision decision)
     {
         var card = decision.Card;
@@ -215,48 +202,5 @@ public partial class TurnManager
         {
             aiPlayResolutionDepth = Math.Max(0, aiPlayResolutionDepth - 1);
         }
-    }
-
-    /// <summary>喂食: once in a play phase a seat may give the fish one hand card to swallow.</summary>
-    private IEnumerator TryAiFeedFish(Player player)
-    {
-        if (!player.IsAlive || player.fishFedThisPlayPhase || player.handCards.Count == 0)
-            yield break;
-        var fish = players.Find(seat => seat.Exists() && seat.IsAlive && seat.generalId == GeneralId.BlueBigFatFish);
-        if (fish is null || ChooseFishFood(player, fish) is not { } food)
-            yield break;
-
-        yield return NewGeneralsController.WaitForAiDecision(player);
-        if (!player.IsAlive || !fish.IsAlive || !player.handCards.Contains(food) || !fish.SwallowCard(food, player))
-            yield break;
-
-        ResetAiPlayTimer(player);
-        player.fishFedThisPlayPhase = true;
-        if (food.category == CardCategory.Equipment)
-            player.fishShaNoDistance = true;
-        else if (food.category == CardCategory.Trick)
-            yield return player.DrawCardsAndWait(2);
-
-        if (UI_MainPanel.Instance is { } hud)
-        {
-            hud.AddLog($"{player.playerName}发动【喂食】，将一张牌交给{fish.playerName}吞食");
-            yield return Guarded(hud.AnimateCardIntoSwallowedArea(food, player, fish));
-        }
-        if (food.category == CardCategory.Trick)
-            yield return fish.ResolveSwallowedTrickAndWait(food);
-    }
-
-    /// <summary>A friend gives what the fish can use; an enemy pays only to reach the fish with an attack.</summary>
-    private Card? ChooseFishFood(Player player, Player fish)
-    {
-        if (AreAllies(player, fish))
-            return player.handCards.Find(card => card.category != CardCategory.Basic) ?? player.handCards[0];
-
-        var canAttack = player.handCards.Exists(card => Card.IsSha(card.type)
-            ? player.CanPlayCard(card, fish)
-            : player.CanConvertToSha(card) && player.CanUseConvertedSha(card, fish, ignorePlayPhaseLimit: false));
-        return canAttack
-            ? player.handCards.Find(card => card is { category: CardCategory.Equipment, Color: CardColor.Black })
-            : null;
     }
 }

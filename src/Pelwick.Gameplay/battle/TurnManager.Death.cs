@@ -3,16 +3,6 @@ namespace Pelwick.Gameplay;
 // Death, the ways back from it, and the seats that are called to the table in the middle of a match.
 public partial class TurnManager
 {
-    private const float RevivalPause = 0.35f;
-
-    private static readonly Color NineLivesAmber = new(0.85f, 0.55f, 0.15f);
-
-    public bool HasPendingLifeTransition => resolvingMaoRevival || pendingMaoRevivals.Count > 0;
-
-    /// <summary>The seat is dead for now and comes back with its next life.</summary>
-    public bool IsAwaitingLifeTransition(Player? player)
-        => player.Exists() && (player == revivingMao || pendingMaoRevivals.Contains(player));
-
     /// <summary>Settles the death of a seat, once for each of its lives.</summary>
     public void HandlePlayerDeath(Player? defeated)
     {
@@ -34,22 +24,14 @@ public partial class TurnManager
         }
 
         NewGeneralsController.OnDeath();
-        if (defeated.maxHP > 0 && defeated.maoLives > 1 && defeated.generalId == GeneralId.MaoDie
-            && Expansion16Controller.Has(defeated, "九命"))
-        {
-            defeated.maoLives--;
-            defeated.maoHaqi = 0;
-            pendingMaoRevivals.Enqueue(defeated);
-            defeated.MarkDead();
-            pendingVictoryCheck = true;
+        if (LosesOneOfNineLives(defeated))
             return;
-        }
 
         defeated.MarkDead();
         Expansion16Controller.QueueDeath(defeated);
         // 坠海 hands them on to another seat.
         if (!Expansion16Controller.Has(defeated, "坠海"))
-            Run(defeated.LoseAllCardsToDiscardPileAndWait());
+            cardsOnTheirWay.Add(RunInMatch(defeated.LoseAllCardsToDiscardPileAndWait()));
         defeated.roleRevealed = true;
 
         var killer = defeated.lastDamageSource.OrNone();
@@ -71,42 +53,15 @@ public partial class TurnManager
             TryFinishGame();
     }
 
-    /// <summary>A summoned mother leaves with her child: no reward, no death skill, but no card stays behind.</summary>
-    private void TakeAway(Player mama)
+    /// <summary>A death moves cards while the caller goes on. Skills answer to an emptied hand, so the next settlement waits for them.</summary>
+    public IEnumerator WaitForCardsOfTheDead()
     {
-        if (!handledDeaths.Add(mama))
-            return;
-        mama.currentHP = 0;
-        mama.MarkDead();
-        mama.LoseAllCardsToDiscardPile();
-        foreach (var melon in mama.pack.melons)
-            mama.MoveToDiscard(melon);
-        mama.pack.melons.Clear();
-    }
-
-    private void ReplaceWithMama(Player niuLai)
-    {
-        SkillPresentation.BeginSpecial(niuLai, "妈妈", Player.MotherlyGold);
-        niuLai.LoseAllCardsToDiscardPile();
-
-        niuLai.generalId = GeneralId.Mama;
-        niuLai.playerName = "妈妈";
-        niuLai.maxHP = 8;
-        niuLai.ReviveForNewLife(8);
-        niuLai.initialHandCount = 4;
-        niuLai.mamaOwner = null;
-        niuLai.mamaTarget = niuLai.lastDamageSource;
-        niuLai.mamaSpawned = true;
-        niuLai.huMark = false;
-        niuLai.mamaNoDistance = true;
-        if (niuLai == LocalPlayer)
-            UI_MainPanel.Instance?.SetCurrentPlayer(niuLai);
-        niuLai.DrawCards(4, animate: true);
-        handledDeaths.Remove(niuLai);
-
-        UI_MainPanel.Instance?.AddLog("牛来阵亡，限定技发动：由妈妈代替出场");
-        BattleVfxController.Instance?.PlayRevive(niuLai, "妈妈代替出场");
-        niuLai.RefreshUI();
+        while (cardsOnTheirWay.Count > 0)
+        {
+            var cards = cardsOnTheirWay[0];
+            yield return cards;
+            cardsOnTheirWay.Remove(cards);
+        }
     }
 
     private void CreditKill(Player killer, Player defeated)
@@ -124,7 +79,7 @@ public partial class TurnManager
             return;
         if (killer.role == Role.Lord && defeated.role == Role.Loyalist)
         {
-            Run(killer.DiscardAllHandAndEquipmentAndWait());
+            cardsOnTheirWay.Add(RunInMatch(killer.DiscardAllHandAndEquipmentAndWait()));
             UI_MainPanel.Instance?.AddLog("主公误杀忠臣，弃置所有手牌和装备牌");
         }
         else if (defeated.role == Role.Rebel)
@@ -149,49 +104,6 @@ public partial class TurnManager
     public static bool IsTeamDeathDrawParticipant(Player? player)
         => player.Exists() && player.generalId != GeneralId.Rider && !player.riderOwner.Exists()
             && (player.generalId != GeneralId.Mama || !player.mamaOwner.Exists());
-
-    /// <summary>Brings the seats with lives left back to the table, one after another.</summary>
-    public IEnumerator ResolveLifeTransitions()
-    {
-        if (resolvingMaoRevival)
-            yield break;
-
-        resolvingMaoRevival = true;
-        try
-        {
-            while (pendingMaoRevivals.TryDequeue(out var next))
-            {
-                if (!next.Exists())
-                    continue;
-                revivingMao = next;
-                yield return next.LoseAllCardsToDiscardPileAndWait();
-                if (UI_MainPanel.Instance.Exists())
-                    yield return Wait.RealSeconds(RevivalPause);
-
-                handledDeaths.Remove(next);
-                if (next.maxHP < 1)
-                {
-                    revivingMao = null;
-                    HandlePlayerDeath(next);
-                    continue;
-                }
-
-                next.lastDamageSource = null;
-                next.ReviveForNewLife(1);
-                SkillPresentation.Activate(next, "九命", NineLivesAmber);
-                BattleVfxController.Instance?.PlayRevive(next, "九命·复活");
-                yield return next.DrawCardsAndWait(next.initialHandCount);
-                yield return Guarded(ZodazevController.AfterDeathResolved(next));
-                revivingMao = null;
-                UI_MainPanel.Instance?.AddLog($"{next.playerName}发动【九命】，剩余{next.maoLives}条命");
-            }
-        }
-        finally
-        {
-            revivingMao = null;
-            resolvingMaoRevival = false;
-        }
-    }
 
     /// <summary>A skill brings a dead seat back, free of what burdened it.</summary>
     public void RestoreForSkillRevival(Player? player, int hp)

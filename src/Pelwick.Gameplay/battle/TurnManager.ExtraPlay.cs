@@ -3,11 +3,17 @@ namespace Pelwick.Gameplay;
 // Play phases outside a seat's own turn. They interrupt whatever is being resolved, and the play phase under it.
 public partial class TurnManager
 {
+    /// <summary>At once, but never while deaths are being settled: play would wait for them, and they for the play.</summary>
     /// <param name="unrestricted">The seat may attack without limit of number and distance.</param>
     public IEnumerator RunExtraPlayPhase(Player? player, string reason, bool unrestricted)
     {
         if (!isGameRunning || !player.Exists() || !player.IsAlive)
             yield break;
+        if (ShouldHoldPlayForDeathSkills)
+        {
+            queuedPlayPhases.Enqueue(new(player, reason, unrestricted));
+            yield break;
+        }
 
         var suspended = SuspendPlayPhase();
         var resumeHud = UI_MainPanel.Instance?.SuspendPlayInteraction(refreshCards: true);
@@ -99,24 +105,23 @@ public partial class TurnManager
     public void QueueGuardPlayPhase(Player? player)
     {
         if (player.Exists() && player.IsAlive)
-            guardPlayPhases.Enqueue(player);
+            queuedPlayPhases.Enqueue(new(player, "护祥", Unrestricted: true));
     }
 
     public IEnumerator RunGuardPlayPhases()
     {
-        if (deathPipelineDepth > 0 || Expansion16Controller.DefersVictory)
-            yield break;
-        while (guardPlayPhases.TryDequeue(out var player))
+        while (!ShouldHoldPlayForDeathSkills && queuedPlayPhases.TryDequeue(out var phase))
         {
             if (IsOver())
             {
-                guardPlayPhases.Clear();
+                queuedPlayPhases.Clear();
                 yield break;
             }
-            if (!player.Exists() || !player.IsAlive)
+            if (!phase.Seat.Exists() || !phase.Seat.IsAlive)
                 continue;
-            Expansion16Controller.Flash(player, "护祥", "护祥·额外出牌阶段");
-            yield return RunExtraPlayPhase(player, "护祥", unrestricted: true);
+            if (phase.Reason == "护祥")
+                Expansion16Controller.Flash(phase.Seat, "护祥", "护祥·额外出牌阶段");
+            yield return RunExtraPlayPhase(phase.Seat, phase.Reason, phase.Unrestricted);
         }
     }
 
@@ -141,6 +146,8 @@ public partial class TurnManager
 
     public bool IsUnrestrictedExtraPlay(Player? player)
         => IsInOwnPlayPhase(player) && player == unrestrictedExtraPlayPlayer;
+
+    private sealed record QueuedPlayPhase(Player Seat, string Reason, bool Unrestricted);
 
     /// <summary>The play phase that an extra one has interrupted, with its clocks.</summary>
     private sealed class SuspendedPlayPhase

@@ -7,8 +7,6 @@ public partial class TurnManager
     private const float IdentityRevealSeconds = 4.5f;
     private const float IdentityFadeSeconds = 0.5f;
 
-    private static readonly Color TwinBlue = new(0.55f, 0.35f, 1);
-
     private IEnumerator GameLoop()
     {
         yield return Guarded(Open());
@@ -20,7 +18,8 @@ public partial class TurnManager
 
             if (seat.IsFlipped)
             {
-                UI_MainPanel.Instance?.AddLog($"{seat.playerName}翻面，跳过本回合");
+                if (seat.IsAlive)
+                    UI_MainPanel.Instance?.AddLog($"{seat.playerName}翻面，跳过本回合");
                 seat.IsFlipped = false;
                 PassTurnOn();
                 continue;
@@ -49,6 +48,7 @@ public partial class TurnManager
     private IEnumerator Open()
     {
         yield return Guarded(GameAudioManager.EnsureExists().PrepareBattleVoices(players));
+        SpecialSkillCinematicController.LoadAhead(players);
         if (identityMatchActive && LocalPlayer.Exists())
             yield return Guarded(IdentityRevealRoutine(LocalPlayer));
         OpeningHandPhase = new(players, LocalPlayer);
@@ -108,22 +108,8 @@ public partial class TurnManager
         firstTurnOfGame = false;
     }
 
-    /// <summary>护子: a mother takes the next damage of the round for her child.</summary>
-    private void GiveGuardMarks()
-    {
-        foreach (var child in players)
-        {
-            if (child.generalId != GeneralId.NiuLai || child.mamaOwner.OrNone() is not { IsAlive: true } mama)
-                continue;
-            child.huMark = true;
-            SkillPresentation.Activate(mama, "护子", Player.MotherlyGold);
-            UI_MainPanel.Instance?.AddLog($"{mama.playerName}发动【护子】，给予{child.playerName}【护】标记");
-            child.RefreshUI();
-        }
-    }
-
     /// <summary>What follows a turn. Most of it also follows the empty slot of a dead seat.</summary>
-    private IEnumerator EndTurnSlot(Player seat, bool hadTurn)
+    internal IEnumerator EndTurnSlot(Player seat, bool hadTurn)
     {
         if (IsOver())
             yield break;
@@ -163,22 +149,5 @@ public partial class TurnManager
             seat.fishShaNoDistance = false;
             seat.RefreshUI();
         }
-    }
-
-    /// <summary>双神: once a round the seat plays again at once, and no new round begins in between.</summary>
-    private bool TakesExtraTurn(Player seat)
-    {
-        if (seat.generalId != GeneralId.FembrillTollaver || !seat.IsAlive)
-            return false;
-        if (seat.fembrillExtraTurns <= 0)
-        {
-            seat.fembrillExtraTurns = 1;
-            return false;
-        }
-        seat.fembrillExtraTurns--;
-        suppressRoundStart = true;
-        SkillPresentation.Activate(seat, "双神", TwinBlue);
-        UI_MainPanel.Instance?.AddLog($"{seat.playerName}发动【双神】，进行额外回合");
-        return true;
     }
 }

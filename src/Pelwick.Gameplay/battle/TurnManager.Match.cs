@@ -186,7 +186,8 @@ public partial class TurnManager
 
         pendingVictoryCheck = false;
         deathPipelineDepth = 0;
-        guardPlayPhases.Clear();
+        queuedPlayPhases.Clear();
+        cardsOnTheirWay.Clear();
         waitingForHumanTurn = false;
         TrevallicController.Reset();
         ResponsePauseTracker.Reset();

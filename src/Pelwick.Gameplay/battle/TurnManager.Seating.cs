@@ -71,13 +71,15 @@ public partial class TurnManager
 
         DealGenerals(local, CreatePoolWithout(GameSession.RankedAllyGeneral));
 
-        var enemies = 0;
         foreach (var seat in players)
         {
             seat.teamId = TeamRules.TeamForSeat(seat.seatIndex);
-            seat.playerName = seat == local ? "本地玩家"
-                : TeamRules.ArePairedSeats(local.seatIndex, seat.seatIndex) ? "我方队友"
-                : $"敌方{++enemies}号";
+            if (seat == local)
+                seat.playerName = "本地玩家";
+            else if (TeamRules.ArePairedSeats(local.seatIndex, seat.seatIndex))
+                seat.playerName = "我方队友";
+            else
+                seat.NameBySeat("敌方");
         }
     }
 
@@ -134,8 +136,6 @@ public partial class TurnManager
     private void NameFriendRoomSeats(Player local, List<FriendRoomState.BotProfile> bots)
     {
         var named = 0;
-        var allies = 0;
-        var enemies = 0;
         foreach (var seat in players)
         {
             if (seat == local)
@@ -150,16 +150,19 @@ public partial class TurnManager
             }
             else if (IsSoloRoom)
             {
-                seat.playerName = $"玩家{seat.seatIndex}号";
+                seat.NameBySeat("玩家");
             }
-            else if (TeamRules.AreAllies(local, seat))
+            else if (!TeamRules.AreAllies(local, seat))
             {
-                allies++;
-                seat.playerName = players.Count <= 4 ? "我方队友" : $"队友{allies}号";
+                seat.NameBySeat("敌方");
+            }
+            else if (players.Count <= 4)
+            {
+                seat.playerName = "我方队友";
             }
             else
             {
-                seat.playerName = $"敌方{++enemies}号";
+                seat.NameBySeat("队友");
             }
         }
     }

@@ -9,8 +9,6 @@ public partial class TurnManager
     private const float LongPhasePause = 0.5f;
     private const float DiscardSeconds = 30;
 
-    private static readonly Color FishBlue = new(0.2f, 0.65f, 0.95f);
-
     public IEnumerator RunTurn(Player player)
     {
         yield return StartTurn(player);
@@ -50,37 +48,6 @@ public partial class TurnManager
         yield return Guarded(PardovenController.OnTurnStart(player));
         yield return Guarded(KorrimundController.OnTurnStart(player));
         yield return Guarded(NewGeneralsController.OnTurnStart(player));
-    }
-
-    /// <summary>偷食: at the start of another seat's turn the fish swallows a card of its own, if it is hungry or outdone
-    /// in health.</summary>
-    private IEnumerator StealABite(Player? fish)
-    {
-        if (!fish.Exists() || fish.generalId != GeneralId.BlueBigFatFish || !fish.IsAlive || fish.handCards.Count == 0)
-            yield break;
-        if (fish.SwallowedCount > 0 && !players.Exists(seat => seat.Exists() && seat.IsAlive && seat.currentHP > fish.currentHP))
-            yield break;
-
-        var card = Chance.Pick(fish.handCards);
-        if (!fish.SwallowCard(card, fish))
-            yield break;
-        if (UI_MainPanel.Instance is { } hud)
-            hud.Run(hud.AnimateCardIntoSwallowedArea(card, fish, fish));
-        SkillPresentation.Activate(fish, "偷食", FishBlue);
-        UI_MainPanel.Instance?.AddLog($"{fish.playerName}发动【偷食】，吞食了自己的一张牌");
-        if (card.category == CardCategory.Trick)
-            yield return fish.ResolveSwallowedTrickAndWait(card);
-    }
-
-    /// <summary>饱食: nobody has a higher health limit, so the seat may fill its hand up to it.</summary>
-    private IEnumerator FeastOnHealth(Player player)
-    {
-        if (!player.IsAlive || player.maxHP <= player.handCards.Count || !Expansion16Controller.Has(player, "饱食")
-            || players.Exists(seat => seat.Exists() && seat.IsAlive && seat.maxHP > player.maxHP))
-        {
-            yield break;
-        }
-        yield return Expansion16Controller.OptionalDraw(player, "饱食", player.maxHP - player.handCards.Count);
     }
 
     private IEnumerator PreparePhase(Player player)

@@ -46,15 +46,13 @@ public partial class TurnManager : Singleton<TurnManager>
     // Play phases outside a seat's own turn.
     private int extraPlayDepth;
     private Player? unrestrictedExtraPlayPlayer;
-    private readonly Queue<Player> guardPlayPhases = [];
+    private readonly Queue<QueuedPlayPhase> queuedPlayPhases = [];
     private readonly Stack<SuspendedPlayPhase> suspendedPlayPhases = [];
 
     // Dying, death and the ways back.
     private readonly HashSet<Player> resolvingDyingPlayers = [];
     private readonly HashSet<Player> handledDeaths = [];
-    private readonly Queue<Player> pendingMaoRevivals = [];
-    private Player? revivingMao;
-    private bool resolvingMaoRevival;
+    private readonly List<Routine> cardsOnTheirWay = [];
     private int deathPipelineDepth;
     private bool pendingVictoryCheck;
 
@@ -73,7 +71,7 @@ public partial class TurnManager : Singleton<TurnManager>
     public OpeningHandPhase? OpeningHandPhase { get; private set; }
 
     /// <summary>The seat whose turn is being played; none between turns and while the slot of a dead seat passes.</summary>
-    public Player? ResolvingTurnPlayer { get; private set; }
+    public Player? ResolvingTurnPlayer { get; internal set; }
 
     public bool IsGameRunning => isGameRunning;
 

@@ -1,7 +1,7 @@
 namespace Pelwick.Gameplay;
 
 /// <summary>One card to look at or to pick: its face or its back.</summary>
-public sealed class AuthoredCardFaceView : Component
+public sealed class AuthoredCardFaceView : Component, IPointerEnter, IPointerExit
 {
     private static readonly Color FaceTint = new(0.82f, 0.79f, 0.66f);
     private static readonly Color BackTint = new(0.16f, 0.25f, 0.31f);
@@ -13,6 +13,9 @@ public sealed class AuthoredCardFaceView : Component
     /// <summary>The light round a card that can be clicked.</summary>
     public Node? answerEdge;
 
+    /// <summary>The light round a card that is chosen.</summary>
+    public Node? chosenEdge;
+
     /// <summary>Draws the card just as in the hand; a view without it has the parts below.</summary>
     public UI_CardItem? CardItem;
 
@@ -23,8 +26,20 @@ public sealed class AuthoredCardFaceView : Component
     /// <summary>The face has no picture, only texts on paper.</summary>
     public bool TextArea;
 
+    private Card? shown;
+
+    /// <summary>Gets the card when the pointer comes to rest on it, and none when it leaves.</summary>
+    public Action<Card?>? PointedAt { get; set; }
+
+    public void OnPointerEnter(PointerEvent data) => PointedAt?.Invoke(shown);
+
+    public void OnPointerExit(PointerEvent data) => PointedAt?.Invoke(null);
+
+    protected override void OnDisable() => PointedAt?.Invoke(null);
+
     public void Bind(Card? card, bool reveal)
     {
+        shown = reveal ? card : null;
         // A card that cannot be clicked is still to be seen well.
         Button.Colors = Button.Colors with { Disabled = Color.White };
         if (CardItem.Exists())
@@ -57,5 +72,13 @@ public sealed class AuthoredCardFaceView : Component
         Button.Interactable = value;
         if (answerEdge.Exists())
             answerEdge.Active = value;
+    }
+
+    /// <summary>A click chooses the card or takes it back.</summary>
+    public void ShowChoice(bool isChosen)
+    {
+        SetClickable(true);
+        answerEdge!.Active = !isChosen;
+        chosenEdge!.Active = isChosen;
     }
 }

@@ -4,19 +4,18 @@ namespace Pelwick.Gameplay;
 public sealed class AuthoredHarvestView : Component
 {
     public Node Canvas = null!;
+
+    /// <summary>Spread out, to pick from ...</summary>
     public Node Window = null!;
-    public Node Title = null!;
-    public Button Fold = null!;
-    public Text FoldLabel = null!;
-
-    /// <summary>Height of the folded window.</summary>
-    public float CollapsedHeight = 78;
-
-    /// <summary>How far the chooser's line then stands from its upper edge.</summary>
-    public float CollapsedChooserTop = 28;
-
     public Node Cards = null!;
     public Text Chooser = null!;
     public Text History = null!;
     public Image Timer = null!;
+    public Button Fold = null!;
+
+    /// <summary>... or folded, a row of small cards beside the middle of the table.</summary>
+    public Node Folded = null!;
+    public Row smallCards = null!;
+    public AuthoredCardFaceView smallCard = null!;
+    public Button Unfold = null!;
 }

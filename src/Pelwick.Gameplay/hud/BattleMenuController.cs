@@ -96,26 +96,20 @@ public sealed class BattleMenuController : Component
     {
         authoredInitialized = true;
         backgrounds.Initialize(TurnManager.Instance?.gameMode ?? GameSession.SelectedMode);
-        Connect(more, ToggleMore);
-        Connect(settings, OpenSettings);
-        Connect(background, OpenBackgrounds);
-        Connect(autoplay, StartAutoplay);
-        Connect(escape, RequestEscape);
-        Connect(skipStory, GameSession.SkipStory);
-        Connect(settingsClose, CloseModal);
-        Connect(backgroundsClose, CloseModal);
-        Connect(backgroundsReset, ResetAuthoredBackground);
-        Connect(escapeCancel, CloseModal);
-        Connect(escapeConfirm, ConfirmAuthoredEscape);
+        more.OnClick(ToggleMore);
+        settings.OnClick(OpenSettings);
+        background.OnClick(OpenBackgrounds);
+        autoplay.OnClick(StartAutoplay);
+        escape.OnClick(RequestEscape);
+        skipStory.OnClick(GameSession.SkipStory);
+        settingsClose.OnClick(CloseModal);
+        backgroundsClose.OnClick(CloseModal);
+        backgroundsReset.OnClick(ResetAuthoredBackground);
+        escapeCancel.OnClick(CloseModal);
+        escapeConfirm.OnClick(ConfirmAuthoredEscape);
         skipStory.Node.Active = GameSession.IsStoryBattle;
         moreMenu.Active = autoplaySurface.Active = settingsModal.Active = backgroundModal.Active = escapeModal.Active = false;
     }
-
-    private static void Connect(Button button, Action action) => button.Clicked = () =>
-    {
-        GameAudioManager.Instance?.PlayUiClick();
-        action();
-    };
 
     private void UpdateMatchStats(TurnManager? turns)
     {
@@ -179,23 +173,8 @@ public sealed class BattleMenuController : Component
         music.Bind(audio.MusicVolume, audio.SetMusicVolume);
         effects.Bind(audio.EffectsVolume, audio.SetEffectsVolume);
         voice.Bind(audio.VoiceVolume, audio.SetVoiceVolume);
-        BindScreenSwitch();
+        ScreenSwitch.Bind(fullscreen, fullscreenTitle, fullscreenDescription);
         handStacked.Bind(UI_MainPanel.StacksHand, stacked => UI_MainPanel.StacksHand = stacked);
-    }
-
-    private void BindScreenSwitch()
-    {
-        if (ReleaseViewport.MobilePlatform)
-        {
-            fullscreenTitle.Content = "宽屏适配";
-            fullscreenDescription.Content = "开启后适应屏幕宽度，关闭使用标准布局";
-            fullscreen.Bind(Preferences.GetInt(ReleaseViewport.CompatibleLayoutKey) == 0,
-                wide => Preferences.SetInt(ReleaseViewport.CompatibleLayoutKey, wide ? 0 : 1));
-            return;
-        }
-        fullscreenTitle.Content = "全屏显示";
-        fullscreenDescription.Content = "切换窗口或全屏模式";
-        fullscreen.Bind(Screen.FullScreen, full => Screen.FullScreen = full);
     }
 
     private void OpenBackgrounds()
@@ -217,7 +196,7 @@ public sealed class BattleMenuController : Component
             var tile = backgroundTiles[index];
             tile.Node.Get<Plate>()!.Color = selected ? GameUiTheme.SelectedSurface : GameUiTheme.Glass;
             tile.Interactable = backgrounds.CanShow(index);
-            Connect(tile, () =>
+            tile.OnClick(() =>
             {
                 if (backgrounds.Apply(index, save: true))
                     RefreshBackgrounds();

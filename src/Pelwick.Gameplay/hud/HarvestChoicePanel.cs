@@ -8,13 +8,19 @@ public sealed class HarvestChoicePanel : IDisposable
     private const float WidestCard = 148;
     private const float CardProportion = 165 / 113f;
 
+    /// <summary>Between the cards and the sides of the window, both together.</summary>
+    private const float WindowMargin = 108;
+
+    /// <summary>As much as the line above the cards needs.</summary>
+    private const float NarrowestWindow = 880;
+
+    private const float SmallCardGap = 4;
+
     private static readonly List<HarvestChoicePanel> openPanels = [];
     private static readonly Color HoverGold = new(1, 0.89f, 0.66f);
 
     private readonly AuthoredHarvestView view;
-    private readonly Vector2 windowSize;
-    private readonly Vector2 windowPosition;
-    private readonly Vector2 chooserPosition;
+    private readonly float widest;
     private readonly Dictionary<Card, AuthoredCardFaceView> faces = [];
     private bool collapsed;
     private bool gaveWay;
@@ -27,10 +33,8 @@ public sealed class HarvestChoicePanel : IDisposable
     {
         PlayerInfoPanel.Instance?.Hide();
         view = BattleWindows.Open<AuthoredHarvestView>("HarvestPublicCards")!;
-        windowSize = view.Window.Rect.Size;
-        windowPosition = view.Window.Position;
-        chooserPosition = view.Chooser.Node.Position;
-        view.Fold.Clicked = () =>
+        widest = view.Window.Width;
+        view.Fold.Clicked = view.Unfold.Clicked = () =>
         {
             GameAudioManager.Instance?.PlayUiClick();
             SetCollapsed(!collapsed);
@@ -54,15 +58,19 @@ public sealed class HarvestChoicePanel : IDisposable
         }
     }
 
-    /// <summary>The table's buttons lie below the window: it folds as long as they are needed.</summary>
-    public static void GiveWay(bool buttonsNeeded)
+    /// <summary>Whether one covers the middle of the table.</summary>
+    public static bool IsSpread => IsOpen && openPanels.Exists(panel => !panel.collapsed);
+
+    /// <summary>The table's buttons and the cards in use lie below the window: when they are needed it folds, until the
+    /// next seat chooses.</summary>
+    public static void GiveWay()
     {
         foreach (var panel in openPanels)
         {
-            if (!panel.view.Exists() || (buttonsNeeded ? panel.collapsed : !panel.gaveWay))
+            if (!panel.view.Exists() || panel.collapsed)
                 continue;
-            panel.gaveWay = buttonsNeeded;
-            panel.SetCollapsed(buttonsNeeded);
+            panel.SetCollapsed(true);
+            panel.gaveWay = true;
         }
     }
 
@@ -74,6 +82,7 @@ public sealed class HarvestChoicePanel : IDisposable
         foreach (var face in faces.Values)
             face.Node.Destroy();
         faces.Clear();
+        ShowSmallCards(cards);
 
         var width = Math.Min(RowWidth / Math.Max(1, cards.Count) - CardGap, WidestCard);
         for (var i = 0; i < cards.Count; i++)
@@ -85,9 +94,29 @@ public sealed class HarvestChoicePanel : IDisposable
             var face = node.Get<AuthoredCardFaceView>()!;
             face.Button.Colors = face.Button.Colors with { Highlighted = HoverGold };
             face.Button.Clicked = () => Pick(card);
+            face.PointedAt = PointAt;
             faces[card] = face;
         }
+        view.Window.Width = Math.Clamp((width + CardGap) * cards.Count - CardGap + WindowMargin, NarrowestWindow, widest);
     }
+
+    private void ShowSmallCards(List<Card> cards)
+    {
+        var row = view.smallCards.Node;
+        foreach (var old in row.Children.ToArray())
+            old.Destroy();
+        foreach (var card in cards)
+        {
+            var face = view.smallCard.Copy(row);
+            face.Node.Active = true;
+            face.Bind(card, reveal: true);
+            face.PointedAt = PointAt;
+        }
+        var width = view.smallCard.Node.Width;
+        view.smallCards.Spacing = Math.Min(SmallCardGap, (row.Width - width * cards.Count) / Math.Max(1, cards.Count - 1));
+    }
+
+    private static void PointAt(Card? card) => UI_MainPanel.Instance?.PointAtCard(card);
 
     /// <summary>Only the person at the screen picks here, and only in turn.</summary>
     private void Pick(Card card)
@@ -104,9 +133,19 @@ public sealed class HarvestChoicePanel : IDisposable
     {
         EndChoice();
         chooser = player;
-        if (view.Exists())
-            view.Chooser.Content = !player.Exists() ? "本次选牌已结束"
-                : $"{player.seatIndex}号位 · {player.playerName}：{(resolving ? "正在结算此牌的效果" : "正在选择一张公开牌")}";
+        if (!view.Exists())
+            return;
+        if (gaveWay && !resolving)
+            SetCollapsed(false);
+        Announce(!player.Exists() ? "本次选牌已结束"
+            : $"{player.seatIndex}号位 · {player.playerName}：{(resolving ? "正在结算此牌的效果" : "正在选择一张公开牌")}");
+    }
+
+    /// <summary>The last pick stands in the same line, as long as there is room for both.</summary>
+    private void Announce(string text)
+    {
+        view.Chooser.Content = text;
+        view.History.Node.Active = view.Chooser.PreferredSize().X + view.History.PreferredSize().X < view.Chooser.Node.Width;
     }
 
     public void BeginChoice(Player player, Action<Card> completed)
@@ -117,7 +156,7 @@ public sealed class HarvestChoicePanel : IDisposable
             return;
         SetCollapsed(false);
         selected = completed;
-        view.Chooser.Content += " · 点击一张牌获得";
+        Announce(view.Chooser.Content + " · 点击一张牌获得");
         foreach (var face in faces.Values)
             face.SetClickable(true);
         SetTimeRemaining(1);
@@ -136,13 +175,9 @@ public sealed class HarvestChoicePanel : IDisposable
     public void SetCollapsed(bool value)
     {
         collapsed = value;
-        // The upper edge stays where it is.
-        var height = collapsed ? view.CollapsedHeight : windowSize.Y;
-        view.Window.Height = height;
-        view.Window.Position = windowPosition + new Vector2(0, (windowSize.Y - height) * (1 - view.Window.Pivot.Y));
-        view.Title.Active = view.Cards.Active = view.History.Node.Active = !collapsed;
-        view.Chooser.Node.Position = collapsed ? chooserPosition with { Y = -view.CollapsedChooserTop } : chooserPosition;
-        view.FoldLabel.Content = collapsed ? "▼" : "▲";
+        gaveWay = false;
+        view.Folded.Active = collapsed;
+        view.Window.Active = !collapsed;
     }
 
     /// <param name="normalized">The share of the time that is left.</param>
@@ -156,8 +191,10 @@ public sealed class HarvestChoicePanel : IDisposable
 
     public void ShowPicked(Player player, Card card, int remaining)
     {
-        if (view.Exists())
-            view.History.Content = UI_MainPanel.MarkNames($"{player.playerName}获得【{card.DisplayName}】 · 剩余 {remaining} 张");
+        if (!view.Exists())
+            return;
+        view.History.Content = UI_MainPanel.MarkNames($"{player.playerName}获得【{card.DisplayName}】 · 剩余 {remaining} 张");
+        Announce(view.Chooser.Content);
     }
 
     public void Dispose()

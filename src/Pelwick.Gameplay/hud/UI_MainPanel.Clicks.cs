@@ -30,7 +30,12 @@ public partial class UI_MainPanel
         None,
     }
 
+    /// <summary>In seconds of real time: a click that was meant for Cancel does not end the turn.</summary>
+    private const float EndTurnPause = 0.5f;
+
     private Picture? cancelButtonSprite;
+    private bool offersCancel;
+    private float offeredCancel = -EndTurnPause;
 
     private Question Asked
         => optionalActionActive && optionalActionResolved ? Question.Answered
@@ -132,7 +137,6 @@ public partial class UI_MainPanel
             case Question.Seats:
                 playerSelectionActive = false;
                 frogTargetsConfirmed = true;
-                interactionBusy = true;
                 break;
             case Question.YesNo:
                 AnswerYesNo(true);
@@ -180,12 +184,10 @@ public partial class UI_MainPanel
                 break;
             case Question.Seats:
                 playerSelectionActive = false;
-                interactionBusy = true;
                 break;
             case Question.Seat:
                 playerSelectionResult = null;
                 playerSelectionActive = false;
-                interactionBusy = true;
                 break;
             case Question.YesNo:
                 AnswerYesNo(false);
@@ -217,7 +219,7 @@ public partial class UI_MainPanel
             case Question.Play when singleCardPlayActive:
                 CompleteSingleCardPlay(null);
                 break;
-            case Question.Play:
+            case Question.Play when Clock.RealTime - offeredCancel >= EndTurnPause:
                 OnEndTurnClick();
                 break;
         }
@@ -227,7 +229,6 @@ public partial class UI_MainPanel
     {
         optionalActionResolved = true;
         optionalActionAccepted = accepted;
-        interactionBusy = true;
     }
 
     private void AnswerWithHandCard(Card? card)
@@ -271,7 +272,13 @@ public partial class UI_MainPanel
             || (areaSelectionActive && areaSelectionCanCancel);
         if (actionBarBackground.Exists())
             actionBarBackground.Node.Active = isShown;
-        HarvestChoicePanel.GiveWay(buttonsNeeded: isShown && !interactionBusy);
+        if (isShown && !interactionBusy)
+            HarvestChoicePanel.GiveWay();
+
+        var canFinish = CanFinishPlayPhase();
+        if (offersCancel)
+            offeredCancel = Clock.RealTime;
+        offersCancel = isShown && !canFinish;
 
         if (Confirm_Button.Exists())
         {
@@ -285,7 +292,7 @@ public partial class UI_MainPanel
         {
             Cancel_Button.Node.Active = isShown;
             Cancel_Button.Interactable = !interactionBusy;
-            SetCancelEndTurnVisual(CanFinishPlayPhase());
+            SetCancelEndTurnVisual(canFinish);
         }
         ShowPicks();
     }

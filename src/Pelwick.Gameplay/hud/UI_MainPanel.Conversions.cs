@@ -54,9 +54,12 @@ public partial class UI_MainPanel
         foreach (var card in currentPlayer.GetEquipmentCards())
         {
             var converts = CanConvertNow(card);
-            var face = AddAreaCard(strip, card, converts ? () => SelectGeneralSkillEquipment(card) : () => PreviewAreaCard(card), converts);
+            var face = AddAreaCard(
+                strip, card, converts ? () => SelectGeneralSkillEquipment(card) : () => PreviewAreaCard(card),
+                converts ? CardAnswer.Answers : CardAnswer.DoesNotAnswer);
             face.CardItem!.IsSelect = card == generalSkillEquipmentCard;
         }
+        FitStrip(strip);
     }
 
     private void SelectGeneralSkillEquipment(Card card)

@@ -13,6 +13,17 @@ public partial class UI_MainPanel
     /// <summary>Kept free beside the cards, both ends together.</summary>
     private const float HandMargin = 24;
 
+    // Where the note about a card goes when its place is taken.
+    private static readonly Vector2 BelowStrips = new(104, -152);
+    private static readonly Vector2 BelowHarvest = new(104, -238);
+
+    private string cardNote = "";
+    private Card? pointedCard;
+    private Vector2? cardNotePlace;
+
+    /// <summary>Keep room in the hand for cards that are still on their way; nobody sees them.</summary>
+    private readonly List<UI_CardItem> arriving = [];
+
     private bool isInitialized;
     private bool sortedHandDisplay;
     private Row? handRow;
@@ -64,6 +75,7 @@ public partial class UI_MainPanel
         Cancel_Button.Clicked += OnCancelClick;
         handRow = CardItemParent.Get<Row>();
         handScroll = CardItemParent.Above<ScrollView>();
+        BattleSocialController.Install(this);
     }
 
     protected override void LateFrame()
@@ -140,6 +152,20 @@ public partial class UI_MainPanel
             item.Init(i, hand[i]);
             cardItems[i] = item;
         }
+        foreach (var item in arriving)
+            item.Node.Index = int.MaxValue;
+    }
+
+    /// <summary>Opens the hand where the card will lie.</summary>
+    private UI_CardItem? MakeRoom(Card card)
+    {
+        var node = CardPrefab.Create(CardItemParent);
+        if (node.Get<UI_CardItem>() is not { } place)
+            return null;
+        place.Init(-1, card);
+        arriving.Add(place);
+        ApplyHandDisplayOrder();
+        return place;
     }
 
     /// <summary>Any seat's change can alter the hand while its cards are picked; each pick stays with its card.</summary>
@@ -176,11 +202,11 @@ public partial class UI_MainPanel
     {
         if (!sortedHandDisplay)
             return;
-        var sorted = cardItems.Values
+        var sorted = cardItems.Values.Concat(arriving)
             .OrderBy(item => item.Card!.category)
             .ThenBy(item => item.Card!.DisplayName, StringComparer.Ordinal)
             .ThenBy(item => item.Card!.rank)
-            .ThenBy(item => item.cardID);
+            .ThenBy(item => (uint)item.cardID);
         var place = 0;
         foreach (var item in sorted)
             item.Node.Index = place++;
@@ -198,7 +224,7 @@ public partial class UI_MainPanel
     {
         if (handRow is null || CardItemParent.Parent is not { } view)
             return;
-        var count = currentPlayer.OrNone()?.handCards.Count ?? 0;
+        var count = (currentPlayer.OrNone()?.handCards.Count ?? 0) + arriving.Count;
         var spacing = HandCardSpacing(count, view.Width, StacksHand);
         handRow.Spacing = spacing;
 
@@ -237,12 +263,41 @@ public partial class UI_MainPanel
     /// <summary>A text beside the middle of the table; without one the note is gone.</summary>
     public void SetCardDescription(string? message)
     {
-        if (!cardDescriptionText.Exists() || !cardDescriptionBubble.Exists())
-            return;
-        cardDescriptionText.Content = message ?? "";
-        cardDescriptionText.Node.Active = cardDescriptionBubble.Node.Active = !string.IsNullOrWhiteSpace(message);
+        cardNote = message ?? "";
+        ShowCardNote();
     }
 
-    public void UpdateSelectedCardDescription()
-        => SetCardDescription(GetSelectedCard() is { } card ? $"{card.DisplayName}  {card.GetTopLeftText()}\n{card.ShortDescription}" : "");
+    public void UpdateSelectedCardDescription() => SetCardDescription(NoteOn(GetSelectedCard()));
+
+    /// <summary>As long as the pointer rests on a card that may be picked, the note speaks of that one.</summary>
+    public void PointAtCard(Card? card)
+    {
+        if (IsDestroyed)
+            return;
+        pointedCard = card;
+        ShowCardNote();
+    }
+
+    private static string NoteOn(Card? card) => card is null ? "" : $"{card.DisplayName}  {card.GetTopLeftText()}\n{card.ShortDescription}";
+
+    private void ShowCardNote()
+    {
+        if (!cardDescriptionText.Exists() || !cardDescriptionBubble.Exists())
+            return;
+        var text = pointedCard is null ? cardNote : NoteOn(pointedCard);
+        cardDescriptionText.Content = text;
+        cardDescriptionBubble.Node.Active = !string.IsNullOrWhiteSpace(text);
+        PlaceCardNote(cardDescriptionBubble.Node);
+    }
+
+    private void PlaceCardNote(Node note)
+    {
+        var aside = HarvestChoicePanel.IsSpread ? BelowHarvest
+            : localAreaCards is { Active: true } || enemyAreaCards is { Active: true } ? BelowStrips
+            : default;
+        cardNotePlace ??= note.Position;
+        note.Position = cardNotePlace.Value + aside;
+        // Other things may lie there.
+        authoredDescriptionShade.Active = aside != default;
+    }
 }

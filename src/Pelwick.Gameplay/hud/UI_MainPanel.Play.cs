@@ -8,7 +8,7 @@ public partial class UI_MainPanel
     public virtual void BeginPlayPhase()
     {
         playPhaseActive = true;
-        interactionBusy = cardResolutionActive = false;
+        isActing = cardResolutionActive = false;
         SetResponsePrompt(PlayPhasePrompt);
         UpdateSkillButtons();
         UpdateConfirmState();
@@ -18,7 +18,7 @@ public partial class UI_MainPanel
     {
         ExitZhangBaSkillMode(false);
         generalSkillActive = ownDiscardableSelection = false;
-        playPhaseActive = interactionBusy = cardResolutionActive = false;
+        playPhaseActive = isActing = cardResolutionActive = false;
         SetResponsePrompt("");
         ResetSelection(false);
     }
@@ -26,7 +26,7 @@ public partial class UI_MainPanel
     /// <summary>Parks the play phase while another one or a question takes its place; what it returns brings it back.</summary>
     public virtual Action SuspendPlayInteraction(bool refreshCards)
     {
-        var (wasOpen, wasBusy, wasResolving) = (playPhaseActive, interactionBusy, cardResolutionActive);
+        var (wasOpen, wasBusy, wasResolving) = (playPhaseActive, isActing, cardResolutionActive);
         var (hadSkill, hadCommitted) = (activePlaySkill, activePlaySkillCommitted);
         activePlaySkill = activePlaySkillCommitted = false;
         EndPlayPhase();
@@ -34,7 +34,7 @@ public partial class UI_MainPanel
         {
             if (IsDestroyed)
                 return;
-            (playPhaseActive, interactionBusy, cardResolutionActive) = (wasOpen, wasBusy, wasResolving);
+            (playPhaseActive, isActing, cardResolutionActive) = (wasOpen, wasBusy, wasResolving);
             (activePlaySkill, activePlaySkillCommitted) = (hadSkill, hadCommitted);
             ResetSelection(false);
             if (refreshCards)
@@ -45,18 +45,17 @@ public partial class UI_MainPanel
 
     /// <summary>Something keeps the player from beginning anything new.</summary>
     public bool IsPlayInteractionInProgress
-        => singleCardPlayActive || interactionBusy || feedingFishSelection || Expansion16UI.IsOpen || IsResolving;
+        => interactionBusy || feedingFishSelection || Expansion16UI.IsOpen || IsResolving;
 
     /// <summary>The time of the play phase stands still. It runs on while a skill's button was pressed and the player
     /// can still back out of the skill.</summary>
     public virtual bool ShouldPauseHumanPlayTimer
-        => !HasUncommittedPlaySkill && !feedingFishSelection && (singleCardPlayActive || activePlaySkillCommitted || IsResolving);
+        => !HasUncommittedPlaySkill && !feedingFishSelection && (activePlaySkillCommitted || IsResolving);
 
     private bool IsResolving
-        => cardResolutionActive || IsJudgmentVisible || responseActive || nativeCards || nativeTargets
-            || handCardSelectionActive || areaSelectionActive || cardPoolSelectionActive || optionalActionActive || playerSelectionActive
+        => openQuestions.Count > 0 || cardResolutionActive || IsJudgmentVisible
             || (currentPlayer.Exists() && currentPlayer.pack.busy)
-            || BattleVfxController.Instance is { boyiResultBusy: true }
+            || BattleVfxController.Instance is { IsBoyiResultPlaying: true }
             || TurnManager.Instance is { ShouldHoldPlayForDeathSkills: true };
 
     public virtual bool HasUncommittedPlaySkill => activePlaySkill && !activePlaySkillCommitted;
@@ -125,7 +124,7 @@ public partial class UI_MainPanel
         ResetSelection(true);
         // Until the panel takes something again the line belongs to those for whom the battle waits.
         SetResponsePrompt("");
-        interactionBusy = cardResolutionActive = true;
+        isActing = cardResolutionActive = true;
         UpdateConfirmState();
         try
         {
@@ -133,7 +132,7 @@ public partial class UI_MainPanel
         }
         finally
         {
-            interactionBusy = cardResolutionActive = false;
+            isActing = cardResolutionActive = false;
             RestoreStatusAfterInteraction();
             RefreshAll();
         }

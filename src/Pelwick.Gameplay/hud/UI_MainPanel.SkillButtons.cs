@@ -13,7 +13,8 @@ public partial class UI_MainPanel
     /// <summary>Where the scene has put the buttons.</summary>
     private Vector2? skillViewOrigin;
 
-    private bool IsConversionAsked => handCardSelectionActive && handCardSelectionResponseAs is not null;
+    private bool IsConversionAsked
+        => handCardSelectionActive && handCardSelectionResponseAs is not null && Asked is Question.CardPair or Question.Conversion or Question.HandCard;
 
     public void UpdateSkillButtons()
     {
@@ -129,14 +130,9 @@ public partial class UI_MainPanel
     }
 
     private bool IsUsable(GeneralSkillDefinition skill)
-        => skill.IsActive && !interactionBusy && !areaSelectionActive && !zhangBaSkillActive && CanActivateGeneralSkill(skill);
+        => skill.IsActive && !interactionBusy && !zhangBaSkillActive && CanActivateGeneralSkill(skill);
 
     private static bool IsConversion(GeneralSkillDefinition skill) => skill.Name is "武圣" or "龙胆";
-
-    /// <summary>Skills that the hub runs by their name.</summary>
-    private static bool IsExpansionSkill(Player player, GeneralSkillDefinition skill)
-        => Expansion16Controller.ActiveSkills.Contains(skill.Name)
-            || (player.pack.copiedSkill == skill.Name && Expansion16Controller.CanLegacyActive(player, skill.Name));
 
     /// <summary>Whether a click on the skill's button would start something now.</summary>
     public bool CanActivateGeneralSkill(GeneralSkillDefinition skill)
@@ -146,22 +142,12 @@ public partial class UI_MainPanel
         if (IsConversionAsked)
             return skill.IsActive && IsConversion(skill) && !generalSkillActive
                 && Convertible(card => CanConvertForResponse(currentPlayer, card, handCardSelectionResponseAs!.Value));
-        if (nativeCards || nativeTargets || responseActive || playerSelectionActive || optionalActionActive || cardResolutionActive || Expansion16UI.IsOpen)
+        if (IsAsked || cardResolutionActive || Expansion16UI.IsOpen)
             return false;
-        if (IsExpansionSkill(currentPlayer, skill))
+        if (Expansion16Controller.HasButton(skill.Name))
             return playPhaseActive && !interactionBusy && Expansion16Controller.CanActivate(currentPlayer, skill.Name);
-        if (!currentPlayer.NonLockedSkillsEnabled || !skill.IsActive || !playPhaseActive || generalSkillActive)
-            return false;
-
-        return currentPlayer.generalId switch
-        {
-            GeneralId.VerEz => VerEzController.CanUseJoy(currentPlayer),
-            GeneralId.WoDeDaoDun => NewGeneralsController.CanRestoreShield(currentPlayer),
-            GeneralId.Dovu => DovuController.CanUseSendOrange(currentPlayer),
-            GeneralId.MeituanMouse => MeituanMouseController.CanProduce(currentPlayer),
-            GeneralId.CouPenguin => currentPlayer.GetCard(CardSuit.Diamond) is not null,
-            _ => Convertible(card => TurnManager.Instance is { } turns && turns.players.Exists(seat => IsLegalConversionTarget(card, seat))),
-        };
+        return currentPlayer.NonLockedSkillsEnabled && skill.IsActive && playPhaseActive && !generalSkillActive
+            && Convertible(card => TurnManager.Instance is { } turns && turns.players.Exists(seat => IsLegalConversionTarget(card, seat)));
     }
 
     private bool Convertible(Func<Card, bool> converts)

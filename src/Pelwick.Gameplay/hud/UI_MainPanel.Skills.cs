@@ -5,9 +5,8 @@ public partial class UI_MainPanel
 {
     public void ActivateGeneralSkill(int skillIndex)
     {
-        if (!currentPlayer.Exists() || interactionBusy || (cardResolutionActive && !IsConversionAsked) || IsJudgmentVisible
-            || (currentPlayer.pack.busy && !singleCardPlayActive) || Expansion16UI.IsOpen
-            || responseActive || nativeCards || nativeTargets || playerSelectionActive || optionalActionActive || areaSelectionActive || cardPoolSelectionActive)
+        if (!currentPlayer.Exists() || interactionBusy || ((IsAsked || cardResolutionActive) && !IsConversionAsked) || IsJudgmentVisible
+            || (currentPlayer.pack.busy && !singleCardPlayActive) || Expansion16UI.IsOpen)
             return;
 
         var skills = Expansion16Controller.DisplaySkills(currentPlayer);
@@ -23,27 +22,10 @@ public partial class UI_MainPanel
         ResetSelection(true);
         if (!CanActivateGeneralSkill(skill))
             return;
-        if (SkillRoutine(currentPlayer, skill) is { } routine)
-            Begin(RunActivePlaySkill(RunBusy(routine)));
+        if (Expansion16Controller.HasButton(skill.Name))
+            Begin(RunActivePlaySkill(RunBusy(UseExpansionSkill(currentPlayer, skill.Name))));
         else
             EnterGeneralSkillMode(skill.Name);
-    }
-
-    /// <summary>Skills without a routine let the player pick a card that they turn into another.</summary>
-    private IEnumerator? SkillRoutine(Player player, GeneralSkillDefinition skill)
-    {
-        if (IsExpansionSkill(player, skill))
-            return UseExpansionSkill(player, skill.Name);
-        return player.generalId switch
-        {
-            GeneralId.VerEz => UseFrogJoy(player),
-            GeneralId.WoDeDaoDun => NewGeneralsController.RestoreShield(player),
-            GeneralId.Dovu => DovuController.UseSendOrange(player),
-            GeneralId.MeituanMouse => MeituanMouseController.Produce(player, null),
-            GeneralId.MonkeyGeigei => NewGeneralsController.UseMonkey(player),
-            GeneralId.CouPenguin => NewGeneralsController.UseCouPenguin(player),
-            _ => null,
-        };
     }
 
     private static IEnumerator UseExpansionSkill(Player player, string name)
@@ -57,16 +39,6 @@ public partial class UI_MainPanel
         {
             ResponsePauseTracker.End(player);
         }
-    }
-
-    private IEnumerator UseFrogJoy(Player player)
-    {
-        List<Player> guests = [];
-        yield return WaitForMultiPlayerSelection(seat => seat.IsAlive,
-            $"【众宾欢也】：点击任意名角色（可包含自己），再次点击取消选中，确定后各摸 {player.frogWill} 张",
-            int.MaxValue, chosen => guests = chosen);
-        if (guests.Count > 0)
-            yield return VerEzController.UseJoy(player, guests);
     }
 
     private static Player? FindLivingFish()

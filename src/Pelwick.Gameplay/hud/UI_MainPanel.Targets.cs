@@ -5,7 +5,7 @@ public partial class UI_MainPanel
 {
     /// <summary>Seats are being picked for a card, and a click on one of them belongs here.</summary>
     public bool HasActiveTargetSelection
-        => playPhaseActive && !interactionBusy && !responseActive && !handCardSelectionActive && !discardPhaseActive
+        => playPhaseActive && !interactionBusy && !IsAsked
             && Asked is Question.Play or Question.CardPair or Question.Conversion && CardToAim is not null;
 
     /// <summary>The card that targets are picked for; two cards that serve as an attack count as that attack.</summary>
@@ -49,6 +49,9 @@ public partial class UI_MainPanel
             ? NewGeneralsController.CanUseFembrillDuel(currentPlayer, source, player)
             : currentPlayer.CanUseConvertedSha(source, player, false));
 
+    private Card ConversionOf(Card source)
+        => Expansion16Controller.Has(currentPlayer, "双雄") ? new JueDouCard(source.suit, source.rank) : new ShaCard(source.suit, source.rank);
+
     private int MaxTargetsFor(Card card)
         => card.type == CardType.TieSuoLianHuan ? 2
             : Card.IsSha(card.type) && currentPlayer.Exists() && currentPlayer.CanUseFangTianExtraTargets(card) ? 3
@@ -63,11 +66,14 @@ public partial class UI_MainPanel
         var legal = generalSkillActive ? GetLegalConversionTargets(card) : GetLegalTargets(card);
         var mustChoose = generalSkillActive || card.type is CardType.JieDaoShaRen or CardType.HuoGong or CardType.TieSuoLianHuan;
         if (legal.Count == 1 || (legal.Count > 1 && !mustChoose))
-            selectedPlayTargets.Add(legal[0]);
+            selectedPlayTargets.Add(legal.Find(IsKnownEnemy) ?? legal[0]);
 
         if (!generalSkillActive && !zhangBaSkillActive)
             SetResponsePrompt(AimingPrompt(card));
     }
+
+    /// <summary>Where roles are hidden, nobody is.</summary>
+    private bool IsKnownEnemy(Player seat) => TurnManager.Instance is { } turns && !turns.IsIdentityMatch() && turns.IsEnemy(currentPlayer, seat);
 
     private string AimingPrompt(Card card)
     {
@@ -98,8 +104,12 @@ public partial class UI_MainPanel
         var card = CardToAim!;
         if (!IsLegalTarget(card, target))
         {
-            if (card.RequiresTarget && !generalSkillActive)
-                SetResponsePrompt(GetCannotPlayReason(card, target));
+            if (!card.RequiresTarget && !generalSkillActive)
+                return;
+            // Whoever was picked before is not meant either, or Confirm would hit the wrong one.
+            selectedPlayTargets.Clear();
+            SetResponsePrompt(GetCannotPlayReason(generalSkillActive ? ConversionOf(card) : card, target));
+            UpdateConfirmState();
             return;
         }
         var isPicked = selectedPlayTargets.Contains(target);
@@ -132,13 +142,9 @@ public partial class UI_MainPanel
 
     /// <summary>The targets that Confirm would use.</summary>
     private List<Player> GetSelectedPlayTargets(Card card)
-    {
-        if (!card.RequiresTarget)
-            return currentPlayer.Exists() ? [currentPlayer] : [];
-        if (selectedPlayTargets.Count == 0 && card.type != CardType.JieDaoShaRen && GetLegalTargets(card) is [var only])
-            return [only];
-        return [.. selectedPlayTargets];
-    }
+        => card.RequiresTarget ? [.. selectedPlayTargets]
+            : currentPlayer.Exists() ? [currentPlayer]
+            : [];
 
     private bool IsValidPlayTargetSelection(Card card, List<Player> targets)
     {

@@ -18,6 +18,7 @@ public partial class UI_MainPanel : Singleton<UI_MainPanel>
     public Button[] authoredSkills = null!;
     public AuthoredCardFaceView authoredAreaCard = null!;
     public Text authoredAreaSection = null!;
+    public Text authoredAreaEmpty = null!;
     public Button authoredHiddenChoice = null!;
     public Node authoredCardBack = null!;
     public Text authoredEnemyCount = null!;
@@ -28,6 +29,7 @@ public partial class UI_MainPanel : Singleton<UI_MainPanel>
     public Text authoredEnemyAreas = null!;
     public Text authoredDescription = null!;
     public Image authoredDescriptionBackground = null!;
+    public Node authoredDescriptionShade = null!;
     public Text authoredPrompt = null!;
     public Image authoredPromptBackground = null!;
     public Image authoredActionBackground = null!;
@@ -125,8 +127,8 @@ public partial class UI_MainPanel : Singleton<UI_MainPanel>
     /// <summary>Cards and targets may be picked and played.</summary>
     internal bool playPhaseActive;
 
-    /// <summary>Something the player has started is running, and the panel takes no further input.</summary>
-    internal bool interactionBusy;
+    /// <summary>Something the player has started is running, and the table takes no further input but answers.</summary>
+    internal bool isActing;
 
     /// <summary>A card or skill started here is taking effect; the play timer stands still.</summary>
     internal bool cardResolutionActive;

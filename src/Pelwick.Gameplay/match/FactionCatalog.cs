@@ -3,22 +3,7 @@ namespace Pelwick.Gameplay;
 /// <summary>Which faction a general belongs to, and the colour of each faction.</summary>
 public static class FactionCatalog
 {
-    public static string For(GeneralId id) => id switch
-    {
-        GeneralId.Tarnovel or GeneralId.Brisdane or GeneralId.Olvercast or GeneralId.Selkavin or GeneralId.Drummet
-            or GeneralId.Vellicor or GeneralId.Butterfly => "古",
-        GeneralId.Beskorn or GeneralId.Korrimund or GeneralId.Quennet => "牢",
-        GeneralId.VerEz or GeneralId.MeituanMouse or GeneralId.Rider or GeneralId.NiuLai or GeneralId.Mama => "黄",
-        GeneralId.Him or GeneralId.Belial or GeneralId.DaYun => "神",
-        GeneralId.DaGouJiao or GeneralId.DaGouJiaoJiao or GeneralId.MaoDie or GeneralId.WoDeDaoDun
-            or GeneralId.BorderCollie or GeneralId.BearPair or GeneralId.OstravelCat or GeneralId.Cumbrelt
-            or GeneralId.ChouJu or GeneralId.NaiNiuMao or GeneralId.TaiDi => "兽",
-        GeneralId.Dovu or GeneralId.FeiBiJiuBi or GeneralId.CouPenguin or GeneralId.XiangPenguin or GeneralId.Dazirod
-            or GeneralId.Anon or GeneralId.Duzu or GeneralId.ToyokawaSakiko or GeneralId.MisumiUika => "萌",
-        GeneralId.MonkeyGeigei or GeneralId.Emperor or GeneralId.OneOneSeven or GeneralId.CokeSamurai => "日",
-        GeneralId.BlueBigFatFish or GeneralId.DouBao => "AI",
-        _ => "人",
-    };
+    public static string For(GeneralId id) => GeneralCatalog.Get(id).Faction;
 
     public static Color ColorOf(string? faction) => faction switch
     {

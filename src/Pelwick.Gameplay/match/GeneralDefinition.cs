@@ -1,7 +1,7 @@
 namespace Pelwick.Gameplay;
 
 /// <summary>One general as the tables describe it.</summary>
-public sealed class GeneralDefinition(GeneralId id, string name, int maxHp, string skillName, string skillText)
+public sealed class GeneralDefinition(GeneralId id, string name, string faction, int maxHp, string skillName, string skillText)
 {
     public GeneralId Id { get; } = id;
 
@@ -14,5 +14,5 @@ public sealed class GeneralDefinition(GeneralId id, string name, int maxHp, stri
 
     public string SkillText { get; } = ContentProfile.Scrub(skillText);
 
-    public string Faction => FactionCatalog.For(Id);
+    public string Faction { get; } = faction;
 }

@@ -11,6 +11,7 @@ public sealed class AuthoredBattleView : AuthoredScenePage
     public Text RuleText = null!;
     public PlayerInfoPanel Information = null!;
     public UI_GameOverPanel Result = null!;
+    public AuthoredBattleSocialView Social = null!;
 
     private static AuthoredBattleView? current;
     private bool overlaysBound;
@@ -32,7 +33,6 @@ public sealed class AuthoredBattleView : AuthoredScenePage
         else if (GameSession.SelectedMode is GameMode.FriendRoom or GameMode.Landlord or GameMode.JunZheng or GameMode.Prologue)
             Layout.mode = GameSession.SelectedMode;
         RuntimeBattleLayout.SavedScene = RuntimeBattleLayout.Active = true;
-        Node.Get<ReleaseViewport>()?.Initialize();
         RuntimeBattleBuilder.BindSavedScene(Layout);
     }
 

@@ -18,11 +18,10 @@ public sealed class AuthoredChoiceButton : Component
         if (button.Node.Get<Image>() is { } image)
             Show(image, selected);
         button.Interactable = available;
-        button.Clicked = choose is null ? null : () =>
-        {
-            GameAudioManager.Instance?.PlayUiClick();
-            choose();
-        };
+        if (choose is null)
+            button.Clicked = null;
+        else
+            button.OnClick(choose);
     }
 
     private void Show(Image image, bool selected)

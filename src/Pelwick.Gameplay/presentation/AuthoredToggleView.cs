@@ -11,8 +11,7 @@ public sealed class AuthoredToggleView : Component
 
     public void Bind(bool initial, Action<bool> onChanged)
     {
-        if (!toggle.Exists() || !onState.Exists() || !offState.Exists())
-            throw new InvalidOperationException($"Toggle view references are incomplete: {Node.Name}");
+        RequireReferences($"Toggle view references are incomplete: {Node.Name}");
         changed = onChanged;
         toggle.SetSilently(initial);
         toggle.Changed = ValueChanged;

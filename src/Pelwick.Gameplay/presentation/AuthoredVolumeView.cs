@@ -10,8 +10,7 @@ public sealed class AuthoredVolumeView : Component
 
     public void Bind(float initial, Action<float> onChanged)
     {
-        if (!slider.Exists() || !valueLabel.Exists())
-            throw new InvalidOperationException($"Volume view references are incomplete: {Node.Name}");
+        RequireReferences($"Volume view references are incomplete: {Node.Name}");
         changed = onChanged;
         slider.SetSilently(initial);
         slider.Changed = ValueChanged;

@@ -5,6 +5,9 @@ public static class BattlePortraits
 {
     private static readonly string[] Folders = ["Generals/BattleArt/", "Generals/FullArt/", "Generals/"];
 
+    /// <summary>By general and form: every seat asks in every frame.</summary>
+    private static readonly Dictionary<(GeneralId, string), string> arts = [];
+
     /// <summary>What decides a seat's picture, apart from the skin that its player chooses.</summary>
     public readonly record struct Look(GeneralId General, string Art, bool IsLocal = false);
 
@@ -12,7 +15,7 @@ public static class BattlePortraits
 
     /// <summary>Cheap enough to ask in every frame, where <see cref="Get"/> is not.</summary>
     public static Look LookOf(Player player)
-        => new(player.generalId, Expansion16Catalog.Portrait(player.generalId, player) ?? ArtName(player), PlayerAppearance.IsLocal(player));
+        => new(player.generalId, ArtOf(player.generalId, GeneralForm.Of(player)), PlayerAppearance.IsLocal(player));
 
     /// <summary>The picture of a seat at the table.</summary>
     public static Picture? Get(Player? player)
@@ -31,7 +34,7 @@ public static class BattlePortraits
         => GeneralSkinCatalog.Portrait(general, ProfileService.SelectedSkin(general));
 
     public static Picture? GetDefaultForGeneral(GeneralId general)
-        => Load(new(general, Expansion16Catalog.Portrait(general, null) ?? ArtName(general)));
+        => Load(new(general, ArtOf(general, "")));
 
     /// <summary>Shows a picture in its frame, the image's parent: cropped to fill it, or whole.</summary>
     public static void FillFrame(Image? image, Picture? sprite, bool fitInside)
@@ -63,26 +66,12 @@ public static class BattlePortraits
         return picture;
     }
 
-    private static string ArtName(Player player) => player.generalId switch
+    private static string ArtOf(GeneralId general, string form)
     {
-        GeneralId.Korrimund => KorrimundController.Forms.GetValueOrDefault(player) switch
-        {
-            KorrimundForm.Sprite => "KorrimundSprite",
-            KorrimundForm.Qiaolezi => "KorrimundQiaolezi",
-            KorrimundForm.Train => "KorrimundTrain",
-            _ => "Korrimund",
-        },
-        GeneralId.Pardoven when player.handCards.Count == 0 => "PardovenEmpty",
-        GeneralId.VerEz when player.frogJoyUsed => "VerEzAwakened",
-        GeneralId.Trevallic => TrevallicController.Forms.GetValueOrDefault(player) switch
-        {
-            TrevallicForm.TimeFreeze => "Trevallic（时间静止）",
-            TrevallicForm.Rain => "Trevallic（呼风唤雨）",
-            TrevallicForm.Lion => "Trevallic（狮身人）",
-            _ => "Trevallic",
-        },
-        _ => ArtName(player.generalId),
-    };
+        if (!arts.TryGetValue((general, form), out var art))
+            arts[(general, form)] = art = Expansion16Catalog.Portrait(general, form) ?? ArtName(general) + form;
+        return art;
+    }
 
     private static string ArtName(GeneralId general) => general switch
     {

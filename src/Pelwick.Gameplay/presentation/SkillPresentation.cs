@@ -8,23 +8,46 @@ public static class SkillPresentation
 
     private const float RitualSeconds = 0.8f;
 
+    private static readonly HashSet<string> MissingAudioLogged = [];
+
+    /// <summary>Tells of every skill that makes itself known: whose it is, and its name.</summary>
+    public static event Action<Player, string>? Fired;
+
     public static void Activate(Player? user, string skillName, Color accent, string? voiceCue = null, bool playVoice = true)
     {
         if (!user.Exists() || string.IsNullOrWhiteSpace(skillName))
             return;
+        Fired?.Invoke(user, skillName);
         UI_MainPanel.Instance?.NotifyPlaySkillCommitted(user);
         BattleVfxController.Instance?.ShowSkillActivation(user, skillName, accent);
+        if (!playVoice)
+            return;
+
+        var audio = GameAudioManager.EnsureExists();
+        if (!audio.HasSkillAudio(user, skillName, voiceCue) && MissingAudioLogged.Add($"{user.generalId}:{skillName}:{voiceCue}"))
+        {
+            Log.Warning($"[SkillAudio] 缺少对应配音资源：{GeneralCatalog.Get(user.generalId).Name}【{skillName}】（{user.generalId}）"
+                + "；完整清单见 Docs/SkillPresentationAudit.md");
+        }
+        audio.PlayGeneralSkill(user, skillName, voiceCue);
     }
 
     public static void BeginSpecial(Player? user, string skillName, Color accent, string? voiceCue = null)
-        => SpecialSkillCinematicController.Enqueue(user, skillName, accent, voiceCue);
+        => EnqueueSpecial(user, skillName, accent, voiceCue);
 
     public static IEnumerator PlaySpecialAndWait(Player? user, string skillName, Color accent, string? voiceCue = null)
     {
-        var ticket = SpecialSkillCinematicController.Enqueue(user, skillName, accent, voiceCue);
+        var ticket = EnqueueSpecial(user, skillName, accent, voiceCue);
         yield return SpecialSkillCinematicController.Wait(ticket);
         if (ticket is null && skillName == Ritual)
             yield return Wait.RealSeconds(RitualSeconds);
+    }
+
+    private static SpecialSkillCinematicController.Ticket? EnqueueSpecial(Player? user, string skillName, Color accent, string? voiceCue)
+    {
+        if (user.Exists())
+            Fired?.Invoke(user, skillName);
+        return SpecialSkillCinematicController.Enqueue(user, skillName, accent, voiceCue);
     }
 
     public static IEnumerator WaitForSpecials() => SpecialSkillCinematicController.WaitForIdle();

@@ -4,14 +4,16 @@ namespace Pelwick.Gameplay;
 /// Plays the scenes of great skills one after another, each of which covers the whole table. It also keeps the clock of
 /// decisions, which stands still from the first scene asked for until none is left: nobody runs out of time behind them.
 /// </summary>
-public sealed class SpecialSkillCinematicController : Singleton<SpecialSkillCinematicController>
+public sealed partial class SpecialSkillCinematicController : Singleton<SpecialSkillCinematicController>
 {
-    private const float Duration = 1.2f;
+    private const string StageAddress = "UI/SpecialSkillCinematic";
 
     // The clock is that of the process: deadlines outlive the scene that a controller belongs to.
     private static float pausedSeconds;
     private static float pauseStarted;
     private static bool clockPaused;
+
+    public AuthoredSkillCinematicView authoredStage = null!;
 
     private readonly Queue<Ticket> queue = new();
     private Ticket? active;
@@ -45,6 +47,22 @@ public sealed class SpecialSkillCinematicController : Singleton<SpecialSkillCine
         if (!stage.working)
             stage.Run(stage.PlayQueue());
         return ticket;
+    }
+
+    /// <summary>Reads what the scenes of these players would show, so that the first one does not stutter.</summary>
+    public static void LoadAhead(IEnumerable<Player> players)
+    {
+        if (BattleVfxController.Instance is null)
+            return;
+        GameplayAssets.Load<Template>(StageAddress)?.Warm();
+        foreach (var player in players)
+        {
+            foreach (var skill in GeneralCatalog.GetSkills(player.generalId))
+            {
+                if (TryDescribe(player, skill.Name, out _, out var path))
+                    BattlePortraits.LoadSprite(path)?.Prepare(ArtScale * Screen.Scale);
+            }
+        }
     }
 
     public static IEnumerator Wait(Ticket? ticket)
@@ -97,8 +115,8 @@ public sealed class SpecialSkillCinematicController : Singleton<SpecialSkillCine
         {
             while (queue.TryDequeue(out active))
             {
-                yield return Platform.Wait.RealSeconds(Duration);
-                active!.Completed = true;
+                yield return Animate(active);
+                active.Completed = true;
                 PlayedCount++;
             }
         }
@@ -112,6 +130,8 @@ public sealed class SpecialSkillCinematicController : Singleton<SpecialSkillCine
     private void Cancel()
     {
         working = false;
+        if (authoredStage.Exists())
+            authoredStage.Node.Active = false;
         if (active is not null)
             active.Completed = true;
         active = null;
@@ -132,7 +152,7 @@ public sealed class SpecialSkillCinematicController : Singleton<SpecialSkillCine
         if (!BattleVfxController.HasMotion && kind != SpecialSkillKind.Ritual)
             return null;
         if (BattlePortraits.LoadSprite(path) is { } art)
-            return new(player!.generalId, NameOf(skill), kind, art, voiceCue);
+            return new(player!.generalId, player.General.Name, player.GetHashCode(), NameOf(skill), kind, art, voiceCue);
         Log.Error($"[SkillCinematic] Missing transparent original art: {path}");
         return null;
     }
@@ -141,7 +161,7 @@ public sealed class SpecialSkillCinematicController : Singleton<SpecialSkillCine
     private static SpecialSkillCinematicController? StageFor(Node? host)
     {
         if (Instance is null && host.Exists())
-            GameplayAssets.Create<SpecialSkillCinematicController>("UI/SpecialSkillCinematic", host);
+            GameplayAssets.Create<SpecialSkillCinematicController>(StageAddress, host);
         return Instance is { IsRunning: true } stage ? stage : null;
     }
 
@@ -174,9 +194,13 @@ public sealed class SpecialSkillCinematicController : Singleton<SpecialSkillCine
         var other => other.ToString(),
     };
 
-    /// <summary>One scene that was asked for.</summary>
-    public sealed record Ticket(GeneralId General, string Skill, SpecialSkillKind Kind, Picture Art, string? VoiceCue)
+    /// <summary>One scene that was asked for. Somebody else may sit there by the time it plays.</summary>
+    public sealed record Ticket(
+        GeneralId General, string GeneralName, int ActorKey, string Skill, SpecialSkillKind Kind, Picture Art, string? VoiceCue)
     {
+        /// <summary>What the general says is listed under this name.</summary>
+        public string SpokenSkill => Kind == SpecialSkillKind.Awakening && Skill == "心跳加速" ? "心跳加速·觉醒" : Skill;
+
         /// <summary>It has been played, or there is nobody left to see it.</summary>
         public bool Completed { get; internal set; }
     }

@@ -9,6 +9,7 @@ internal sealed class Member
 
     private readonly MemberInfo info;
     private Action<object, object?>? set;
+    private bool? isRequired;
 
     private Member(MemberInfo info, Type type)
     {
@@ -16,6 +17,7 @@ internal sealed class Member
         Type = type;
         Element = Values.ElementOf(type);
         IsReference = IsSceneObject(Element ?? type);
+        Count = info.GetCustomAttribute<CountAttribute>()?.Count;
     }
 
     public string Name => info.Name;
@@ -28,16 +30,11 @@ internal sealed class Member
     /// <summary>Whether it names other objects of the tree.</summary>
     public bool IsReference { get; }
 
+    /// <summary>How many objects it must name, where that is fixed.</summary>
+    public int? Count { get; }
+
     /// <summary>Whether code relies on its being set: the type does not admit null.</summary>
-    public bool IsRequired
-    {
-        get
-        {
-            var context = new NullabilityInfoContext();
-            var type = info is FieldInfo variable ? context.Create(variable) : context.Create((PropertyInfo)info);
-            return !Type.IsValueType && type.WriteState == NullabilityState.NotNull;
-        }
-    }
+    public bool IsRequired => isRequired ??= !Type.IsValueType && Nullability().WriteState == NullabilityState.NotNull;
 
     /// <summary>Every member of a component type by name. Fields marked NonSerialized belong to the running game.</summary>
     public static Dictionary<string, Member> Of(Type type)
@@ -69,6 +66,20 @@ internal sealed class Member
         => info is FieldInfo variable ? variable.GetValue(target) : ((PropertyInfo)info).GetValue(target);
 
     public void Set(object target, object? value) => (set ??= MakeSetter())(target, value);
+
+    /// <summary>Whether everything that it must name is there.</summary>
+    public bool IsComplete(object target) => !IsReference || !IsRequired || Get(target) switch
+    {
+        SceneObject thing => thing.Exists(),
+        IReadOnlyCollection<SceneObject> things => things.Count == (Count ?? things.Count) && things.All(thing => thing.Exists()),
+        _ => false,
+    };
+
+    private NullabilityInfo Nullability()
+    {
+        var context = new NullabilityInfoContext();
+        return info is FieldInfo variable ? context.Create(variable) : context.Create((PropertyInfo)info);
+    }
 
     private static bool IsSceneObject(Type type) => typeof(SceneObject).IsAssignableFrom(type);
 

@@ -82,6 +82,14 @@ public abstract class Component : SceneObject
 
     internal void Forget(Routine routine) => routines?.Remove(routine);
 
+    /// <summary>Fails with this text when an object is missing that the component relies on: one whose field does not
+    /// admit null, or one of a list.</summary>
+    protected void RequireReferences(string otherwise)
+    {
+        if (!Member.Of(GetType()).Values.All(member => member.IsComplete(this)))
+            throw new InvalidOperationException(otherwise);
+    }
+
     /// <summary>Lets an error in the routine cost a log line instead of the routines that wait for it.</summary>
     protected static IEnumerator Guarded(IEnumerator? routine) => Routine.Guarded(routine);
 

@@ -10,16 +10,18 @@ public sealed class Sound
     private const float LongestKept = 12;
 
     private readonly string? file;
-    private readonly Lazy<float[]> samples;
+    private readonly Func<float[]> decode;
+    private volatile Lazy<float[]> samples;
 
-    private Sound(string name, string? file, int rate, int channels, long frames, Func<float[]> samples)
+    private Sound(string name, string? file, int rate, int channels, long frames, Func<float[]> decode)
     {
         Name = name;
         this.file = file;
         Rate = rate;
         Channels = channels;
         Length = (float)frames / rate;
-        this.samples = new(samples);
+        this.decode = decode;
+        samples = new(decode);
     }
 
     public string Name { get; }
@@ -41,12 +43,17 @@ public sealed class Sound
     /// <summary>A sound of one channel.</summary>
     public static Sound Make(string name, int rate, float[] samples) => new(name, null, rate, 1, samples.Length, () => samples);
 
-    /// <summary>Decodes the sound in the background, so that its first play starts at once.</summary>
+    /// <summary>Decodes the sound in the background, so that its first play starts at once; without a device nobody will
+    /// hear it.</summary>
     public void Prepare()
     {
-        if (Length <= LongestKept && !samples.IsValueCreated)
-            Task.Run(() => samples.Value);
+        var wanted = samples;
+        if (Speakers.IsOpen && Length <= LongestKept && !wanted.IsValueCreated)
+            Task.Run(() => wanted.Value);
     }
+
+    /// <summary>Frees the memory; the sound can still be played.</summary>
+    public void Forget() => samples = new(decode);
 
     /// <summary>All samples, or none for a long sound, which <see cref="OpenReader"/> reads piece by piece.</summary>
     internal float[]? KeptSamples => file is null || Length <= LongestKept ? samples.Value : null;

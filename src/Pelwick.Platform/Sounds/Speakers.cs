@@ -12,6 +12,8 @@ internal static class Speakers
     private static Thread? thread;
     private static volatile bool open;
 
+    public static bool IsOpen => open;
+
     public static void Open()
     {
         open = true;

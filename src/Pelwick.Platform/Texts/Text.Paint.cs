@@ -47,8 +47,11 @@ public sealed partial class Text
             canvas.Save();
             canvas.ClipRect(area);
         }
+        // Shades are placed by the line's own units.
+        canvas.Translate(area.Left, area.Top);
         foreach (var (own, run) in runs)
-            canvas.DrawText(run, area.Left, area.Top, Brush.Of(own is { } set ? set.Alpha(set.A * color.A) : color));
+            canvas.DrawText(run, 0, 0, BrushOver(own is { } set ? set.Alpha(set.A * color.A) : color));
+        canvas.Translate(-area.Left, -area.Top);
         foreach (var (own, line) in underlines)
         {
             var place = line;
@@ -71,6 +74,7 @@ public sealed partial class Text
             run.Dispose();
         runs.Clear();
         underlines.Clear();
+        DropShader();
         written = default;
     }
 

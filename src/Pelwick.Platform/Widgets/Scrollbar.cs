@@ -1,6 +1,7 @@
 namespace Pelwick.Platform;
 
-/// <summary>Shows which part of a scroll view is seen, and moves it. It stands upright when it is higher than wide.</summary>
+/// <summary>Shows which part of a scroll view is seen, and moves it; away while that is everything. It stands upright when
+/// it is higher than wide.</summary>
 public sealed class Scrollbar : Selectable, IDrag
 {
     private const float ShortestHandle = 0.06f;
@@ -9,7 +10,7 @@ public sealed class Scrollbar : Selectable, IDrag
     private float length = 1;
     private float grip;
 
-    /// <summary>The part that is dragged; it moves within its parent, and is away while everything is seen.</summary>
+    /// <summary>The part that is dragged; it moves within its parent.</summary>
     public Node? Handle { get; set; }
 
     /// <summary>The player moved the handle: from 0 at the top or left end to 1 at the other.</summary>
@@ -23,6 +24,8 @@ public sealed class Scrollbar : Selectable, IDrag
     {
         length = Math.Clamp(seen, ShortestHandle, 1);
         start = position * (1 - length);
+        if (Node.Get<Graphic>() is { } track)
+            track.Enabled = length < 1;
         if (!Handle.Exists())
             return;
         Handle.Active = length < 1;

@@ -23,6 +23,9 @@ public abstract class Selectable : Component, IPointerEnter, IPointerExit, IPoin
     private bool shownOff;
     private Routine? fading;
 
+    /// <summary>Switched off it only darkens.</summary>
+    public bool KeepsColors { get; set; }
+
     /// <summary>Whether it answers the player.</summary>
     public bool Interactable
     {
@@ -146,7 +149,7 @@ public abstract class Selectable : Component, IPointerEnter, IPointerExit, IPoin
             return;
         shownOff = isOff;
         if (Target is { } graphic)
-            graphic.Grey = isOff;
+            graphic.Grey = isOff && !KeepsColors;
         foreach (var label in Node.All<Text>())
             label.IsOff = isOff;
     }

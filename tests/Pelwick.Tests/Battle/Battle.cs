@@ -1,14 +1,25 @@
+using System.Runtime.CompilerServices;
+
 namespace Pelwick.Tests;
 
 /// <summary>
-/// A table for tests. Seats count from 1, hold nothing but what a test gives them, and belong to the computer; their
-/// general has no skill that acts by itself. Nobody takes turns until <see cref="PlayToTheEnd"/>, so each use stands alone.
+/// A table for tests. Seats count from 1, hold nothing but what a test gives them, belong to the computer and have no skill.
+/// Nobody takes turns until <see cref="PlayToTheEnd"/>, so each use stands alone.
 /// </summary>
 public sealed class Battle : IDisposable
 {
-    public const GeneralId Plain = GeneralId.BearPair;
+    /// <summary>A general of the tests' own, who has no skill at all.</summary>
+    public const GeneralId Plain = GeneralId.TaiDi + 1;
 
     private const int FramesUntilStuck = 20_000;
+
+    // The battle numbers the generals when it first looks at them.
+    [ModuleInitializer]
+    internal static void AddPlainGeneral()
+    {
+        GeneralCatalog.Skills[Plain] = [];
+        GeneralCatalog.Definitions[Plain] = new(Plain, "平民", "人", 4, "", "");
+    }
 
     private Battle(int seats, GameMode mode, RoomPlayMode play)
     {
@@ -62,7 +73,7 @@ public sealed class Battle : IDisposable
         battle.Turns.StopAll();
         foreach (var seat in battle.Turns.players)
         {
-            battle.Become(seat, Plain);
+            Become(seat, Plain);
             seat.isAI = true;
             foreach (var card in seat.handCards.ToArray())
             {
@@ -160,11 +171,10 @@ public sealed class Battle : IDisposable
         Loop.Reset();
     }
 
-    internal void Become(Player seat, GeneralId general)
+    internal static void Become(Player seat, GeneralId general)
     {
         seat.generalId = general;
         seat.ResetForNewGame();
-        seat.newFive.bottleDisabled = general == Plain;
     }
 
     private static (string Name, CardSuit? Suit, int? Rank) Parse(string text)

@@ -9,7 +9,8 @@ public sealed class RecordingPanel : UI_MainPanel
 
     public List<string> Questions { get; } = [];
 
-    /// <summary>Answers in the order in which they are asked for; without one the question runs out of time.</summary>
+    /// <summary>Answers in the order in which they are asked for; without one the question runs out of time. Cards, seats and
+    /// options go by their names, several of them in an array.</summary>
     public Queue<object?> Answers { get; } = new();
 
     /// <summary>Something on the screen holds up the play phase.</summary>
@@ -23,22 +24,76 @@ public sealed class RecordingPanel : UI_MainPanel
 
     public override void AddLog(string? message) => Log.Add(message ?? "");
 
-    public override IEnumerator WaitForOptionalAction(string prompt, float duration, Action<bool> completed)
-        => Ask(prompt, completed, false);
+    public override IEnumerator WaitForOptionalAction(string prompt, Action<bool> completed)
+        => Ask(prompt, completed, false, answer => (bool)answer);
 
-    public override IEnumerator WaitForCardResponse(Player? player, float duration, CardType[] allowedTypes, Action<CardType?> completed, string? prompt = null, bool manageTimer = true)
-        => Ask(prompt ?? "", completed, null);
+    public override IEnumerator WaitForCardResponse(Player? player, CardType[] allowedTypes, Action<CardType?> completed, string? prompt = null, bool manageTimer = true)
+        => Ask(prompt ?? "", completed, null, answer => (CardType)answer);
 
-    public override IEnumerator WaitForHandCardSelection(Player? player, Func<Card, bool>? filter, string prompt, bool canCancel, float duration, Action<Card?> completed, CardType? responseAs = null)
-        => Ask(prompt, completed, null);
+    public override IEnumerator WaitForHandCardSelection(Player? player, Func<Card, bool>? filter, string prompt, bool canCancel, Action<Card?> completed, CardType? responseAs = null)
+        => PickOne(prompt, player!.GetDiscardableCards().FindAll(card => filter?.Invoke(card) != false), completed, mustPick: !canCancel);
 
-    public override IEnumerator WaitForChoices(string prompt, List<string> options, float duration, Action<int> completed)
-        => Ask(prompt, completed, -1);
+    public override IEnumerator WaitForOwnDiscardableCardSelection(Player? player, string prompt, Action<Card?> completed, Func<Card, bool>? filter = null)
+        => PickOne(prompt, player!.GetDiscardableCards().FindAll(card => filter?.Invoke(card) != false), completed);
 
-    private IEnumerator Ask<T>(string prompt, Action<T?> completed, T? none)
+    public override IEnumerator WaitForOwnGiftSelection(Player? player, string prompt, Action<Card?> completed, bool manageTimer = true)
+        => PickOne(prompt, player!.GetDiscardableCards(), completed);
+
+    public override IEnumerator WaitForCardPoolSelection(List<Card>? cards, string prompt, Action<Card?> completed, HarvestChoicePanel? publicPanel = null)
+        => PickOne(prompt, cards!, completed, mustPick: true);
+
+    public override IEnumerator WaitForAreaCardSelection(Player? target, string actionText, Action<Card?> completed, Func<Card, bool>? filter = null, bool removeSelected = false)
+        => PickOne(actionText, target!.GetAllCardsInAllAreas().FindAll(card => filter?.Invoke(card) != false),
+            card => completed(removeSelected && card is not null ? target.RemoveSpecificCardFromArea(card) : card), mustPick: true);
+
+    public override IEnumerator SelectSkillCards(Player owner, List<Card> pool, string prompt, int min, int max, bool differentSuits, Action<List<Card>> done, Func<Card, bool>? canSelect = null, Action<bool>? confirmed = null)
+        => Ask(prompt, picked =>
+        {
+            done(picked ?? []);
+            confirmed?.Invoke(picked is not null);
+        }, null, answer => Several(answer, pool.FindAll(card => canSelect?.Invoke(card) != false), NamesCard));
+
+    public override IEnumerator WaitForPlayerSelection(Func<Player, bool>? filter, string prompt, Action<Player?> completed, bool allowDeadController = false, bool secret = false)
+        => Ask(prompt, completed, null, answer => Several(answer, Seats(filter), NamesSeat)[0]);
+
+    public override IEnumerator WaitForMultiPlayerSelection(Func<Player, bool>? filter, string prompt, int maxTargets, Action<List<Player>> completed)
+        => Ask(prompt, seats => completed(seats!), [], answer => Several(answer, Seats(filter), NamesSeat));
+
+    public override IEnumerator SelectSkillTargets(Player owner, List<Player> pool, string prompt, int min, int max, Action<List<Player>> done)
+        => Ask(prompt, seats => done(seats!), [], answer => Several(answer, pool, NamesSeat));
+
+    public override IEnumerator WaitForChoices(string prompt, List<string> options, Action<int> completed)
+        => Ask(prompt, completed, -1, answer => answer as int? ?? options.IndexOf(Several(answer, options, (name, option) => option.Contains(name))[0]));
+
+    /// <summary>A question that must be answered gets the first card, once its time has run out.</summary>
+    private IEnumerator PickOne(string prompt, List<Card> pool, Action<Card?> completed, bool mustPick = false)
+        => Ask(prompt, completed, mustPick ? pool.FirstOrDefault() : null, answer => Several(answer, pool, NamesCard)[0]);
+
+    private IEnumerator Ask<T>(string prompt, Action<T?> completed, T? none, Func<object, T?> read)
     {
         Questions.Add(prompt);
         yield return Answers.Count > 0 ? null : Wait.Seconds(15);
-        completed(Answers.TryDequeue(out var answer) ? (T?)answer : none);
+        completed(Answers.TryDequeue(out var answer) && answer is not null ? read(answer) : none);
+    }
+
+    private static List<Player> Seats(Func<Player, bool>? filter)
+        => TurnManager.Instance!.players.FindAll(seat => seat.IsAlive && filter?.Invoke(seat) != false);
+
+    private static bool NamesCard(string name, Card card) => name == card.DisplayName || name == card.DisplayName + card.GetTopLeftText();
+
+    private static bool NamesSeat(string name, Player seat) => name == seat.playerName;
+
+    private List<T> Several<T>(object answer, List<T> offered, Func<string, T, bool> names)
+    {
+        List<T> left = [.. offered];
+        List<T> picked = [];
+        foreach (var name in answer as string[] ?? [(string)answer])
+        {
+            var found = left.FindIndex(thing => names(name, thing));
+            Assert.True(found >= 0, $"{name} is no answer to {Questions[^1]}");
+            picked.Add(left[found]);
+            left.RemoveAt(found);
+        }
+        return picked;
     }
 }

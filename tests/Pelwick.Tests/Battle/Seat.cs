@@ -7,7 +7,7 @@ public sealed class Seat(Battle battle, Player player)
 
     public Seat Is(GeneralId general)
     {
-        battle.Become(player, general);
+        Battle.Become(player, general);
         return this;
     }
 
@@ -53,6 +53,45 @@ public sealed class Seat(Battle battle, Player player)
     public Seat Suffers(int damage, int? from = null, DamageNature nature = DamageNature.Normal)
     {
         battle.Run(player.TakeDamageAndWait(damage, from is { } source ? battle[source].Player : null, nature: nature));
+        return this;
+    }
+
+    /// <summary>A person plays the seat from now on and gives these answers, in this order; see
+    /// <see cref="RecordingPanel.Answers"/>. What is asked beyond them runs out of time.</summary>
+    public Seat Answers(params object?[] answers)
+    {
+        player.isAI = false;
+        battle.Turns.LocalPlayer = player;
+        foreach (var answer in answers)
+            battle.Hud.Answers.Enqueue(answer);
+        return this;
+    }
+
+    /// <summary>A person plays the seat from now on and lets every question pass.</summary>
+    public Seat Declines() => Answers();
+
+    /// <summary>Starts a skill by its button, in a play phase that stays open.</summary>
+    public Seat Presses(string skill)
+    {
+        if (!battle.Turns.IsInOwnPlayPhase(player))
+        {
+            Answers();
+            battle.Hud.IsBusy = true;
+            battle.Turns.Run(battle.Turns.RunExtraPlayPhase(player, "", unrestricted: false));
+            battle.RunUntil(() => battle.Turns.IsInOwnPlayPhase(player));
+        }
+        Assert.True(Expansion16Controller.CanActivate(player, skill), $"the button {skill} is not lit");
+        battle.Run(Expansion16Controller.Activate(player, skill));
+        return this;
+    }
+
+    /// <summary>A whole turn and what follows it; a computer seat plays as it likes.</summary>
+    public Seat TakesTurn()
+    {
+        battle.Turns.ResolvingTurnPlayer = player;
+        battle.Run(battle.Turns.RunTurn(player));
+        battle.Run(battle.Turns.EndTurnSlot(player, hadTurn: true));
+        battle.Turns.ResolvingTurnPlayer = null;
         return this;
     }
 

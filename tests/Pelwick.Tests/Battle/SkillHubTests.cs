@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Pelwick.Tests;
 
 /// <summary>What every skill stands on: ownership, uses in progress, compulsory answers and the queue of deaths.</summary>
@@ -88,17 +90,86 @@ public class SkillHubTests
     public void APersonCannotSitOutACompulsoryDiscard()
     {
         using var battle = Battle.With(seats: 2);
-        var bears = battle[2].Holds("杀", "闪").Player;
-        bears.newFive.bottleDisabled = false;
+        var bears = battle[2].Is(GeneralId.BearPair).Holds("杀", "闪").Player;
         bears.pack.bearYang = false;
-        battle[1].Holds("杀", "杀", "桃", "桃", "闪");
-        battle[1].Player.isAI = false;
-        battle.Turns.LocalPlayer = battle[1].Player;
+        battle[1].Holds("杀", "杀", "桃", "桃", "闪").Declines();
 
         battle[2].Suffers(1, from: 1);
 
         Assert.Equal(2, battle[1].Player.handCards.Count);
         Assert.True(bears.pack.bearYang);
+    }
+
+    [Fact]
+    public void ADeclinedSkillDoesNotFire()
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Is(GeneralId.Him).Has(hp: 5).Declines();
+
+        battle[2].Suffers(1, from: 1);
+
+        Assert.Equal([5], battle.Hp(1));
+        Assert.DoesNotContain(battle.Hud.Log, line => line.Contains("神怒"));
+    }
+
+    [Fact]
+    public void ALimitHoldsForTheTurnAndAnswersTellWhatIsPaid()
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Is(GeneralId.Sorrendt).Has(hp: 2).Holds("杀♠7", "桃♥3", "闪").Answers("桃♥3").Presses("味真足");
+
+        Assert.Equal([3], battle.Hp(1));
+        Assert.Equal(5, battle[1].Player.maxHP);
+        Assert.False(Expansion16Controller.CanActivate(battle[1].Player, "味真足"));
+    }
+
+    /// <summary>Whatever a skill remembers on a seat must have a line in its reset.</summary>
+    [Fact]
+    public void ANewBattleForgetsEverythingThatASeatHasLearnt()
+    {
+        using var battle = Battle.With(seats: 3);
+        var (fresh, seat, other) = (battle[1].Player, battle[2].Player, battle[3].Player);
+        foreach (var (owner, field) in Memory(seat))
+            Teach(owner, field, other);
+
+        seat.ResetForNewGame();
+
+        foreach (var ((owner, field), (freshOwner, _)) in Memory(seat).Zip(Memory(fresh)))
+            Assert.True(Equals(Content(field.GetValue(freshOwner)), Content(field.GetValue(owner))), $"{field.Name} outlives the battle");
+
+        static object? Content(object? value) => value is IEnumerable and not string ? ((IEnumerable)value).Cast<object>().Count() : value;
+    }
+
+    private static IEnumerable<(object Owner, FieldInfo Field)> Memory(Player seat)
+    {
+        string[] kept = ["playerName", "ownName", "side", "isAI", "seatIndex", "teamId", "generalId", "gender", "profileLevel", "pack", "newFive", "cardBatchDepth"];
+        return new object[] { seat, seat.pack, seat.newFive }.SelectMany(owner => owner.GetType()
+            .GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+            .Where(field => !kept.Contains(field.Name))
+            .Select(field => (owner, field)));
+    }
+
+    private static void Teach(object owner, FieldInfo field, Player other)
+    {
+        var value = Sample(field.FieldType);
+        if (value is not null)
+        {
+            field.SetValue(owner, value);
+            return;
+        }
+        var type = field.FieldType;
+        Assert.True(type.IsGenericType, $"{field.Name}: a {type.Name}, of which this test knows no example");
+        type.GetMethod("Add", type.GetGenericArguments())!.Invoke(field.GetValue(owner), [.. type.GetGenericArguments().Select(Sample)]);
+
+        object? Sample(Type type) => Nullable.GetUnderlyingType(type) is { } inner ? Sample(inner)
+            : type == typeof(Player) ? other
+            : type == typeof(Card) ? new ShaCard(CardSuit.Heart, 7)
+            : type == typeof(string) ? "观星"
+            : type == typeof(int) ? 77
+            : type == typeof(bool) ? true
+            : type == typeof(Func<Player, Card, IEnumerator?>) ? new Func<Player, Card, IEnumerator?>((_, _) => null)
+            : type.IsEnum ? Enum.GetValues(type).GetValue(1)
+            : null;
     }
 
     /// <summary>The camp wins only when the lion has returned or died, and nobody may play while a death waits.</summary>

@@ -5,19 +5,32 @@ public sealed class TableTests
     [Fact]
     public void TwoAgainstTwoSeatsThePartnersAcross()
     {
-        using var battle = Battle.Match(4, GameMode.Team2v2, RoomPlayMode.TeamBattle, seed: 1);
-        GameSession.SelectedLocalSeat = 3;
-        battle.Turns.players[0].isAI = false;
-
-        battle.Turns.StartGame();
+        using var battle = Started(4, GameMode.Team2v2, RoomPlayMode.TeamBattle, localSeat: 3);
 
         var seats = battle.Turns.players;
-        Assert.Equal(["敌方1号", "我方队友", "本地玩家", "敌方2号"], seats.ConvertAll(seat => seat.playerName));
+        Assert.Equal(["敌方1号", "我方队友", "本地玩家", "敌方4号"], seats.ConvertAll(seat => seat.playerName));
         Assert.Equal([1, 2, 2, 1], seats.ConvertAll(seat => (int)seat.teamId));
         Assert.Equal([3, 4, 4, 5], seats.ConvertAll(seat => seat.handCards.Count));
         Assert.Equal(144, battle.Piles.DrawPileCount);
         Assert.Equal(4, seats.Select(seat => seat.generalId).Distinct().Count());
         Assert.Same(seats[2], battle.Turns.LocalPlayer);
+    }
+
+    [Fact]
+    public void NamesFollowTheNumbersOfTheSeats()
+    {
+        using var battle = Started(8, GameMode.JunZheng, RoomPlayMode.Identity, localSeat: 5);
+        var seats = battle.Turns.players;
+        Assert.Equal(("敌方7号", "敌方8号"), (seats[6].playerName, seats[7].playerName));
+
+        // A summoned seat takes the seventh place.
+        seats[6].seatIndex++;
+        seats[7].seatIndex++;
+        var rider = new Node("Rider").Add<Player>();
+        (rider.seatIndex, rider.playerName) = (7, "骑手");
+        battle.Turns.InsertSummonedPlayerAfter(seats[5], rider, null);
+
+        Assert.Equal(["敌方6号", "骑手", "敌方8号", "敌方9号"], battle.Turns.players.Skip(5).Select(seat => seat.playerName));
     }
 
     [Theory]
@@ -46,5 +59,14 @@ public sealed class TableTests
 
         Assert.Equal(1, battle.Turns.GetDistance(battle[2].Player, battle[4].Player));
         Assert.Same(battle[4].Player, battle.Turns.GetNextAlivePlayer(battle[2].Player));
+    }
+
+    private static Battle Started(int seats, GameMode mode, RoomPlayMode play, int localSeat)
+    {
+        var battle = Battle.Match(seats, mode, play, seed: 1);
+        GameSession.SelectedLocalSeat = localSeat;
+        battle.Turns.players[0].isAI = false;
+        battle.Turns.StartGame();
+        return battle;
     }
 }

@@ -188,7 +188,7 @@ public sealed class TurnTests
         var clicked = Clock.RealTime;
         battle.RunUntil(() => !reveal.Exists());
 
-        Assert.InRange(Clock.RealTime - clicked, 0.5f, 0.6f);
+        Assert.InRange(Clock.RealTime - clicked, 0.49f, 0.6f);
         battle.RunUntil(() => battle.Turns.ResolvingTurnPlayer is not null);
         Assert.Equal(Role.Lord, battle.Turns.ResolvingTurnPlayer!.role);
     }

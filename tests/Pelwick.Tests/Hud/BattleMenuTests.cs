@@ -67,7 +67,7 @@ public sealed class BattleMenuTests : IDisposable
     public void AutoplayAnswersUntilThePlayerTouchesTheTable()
     {
         bool? answer = null;
-        Table.Run(Table.WaitForOptionalAction("是否？", 15, accepted => answer = accepted));
+        Table.Run(Table.WaitForOptionalAction("是否？", accepted => answer = accepted));
         stage.Step();
         Assert.Null(answer);
 

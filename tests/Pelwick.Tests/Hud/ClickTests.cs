@@ -107,7 +107,7 @@ public sealed class ClickTests : IDisposable
                     hud.playPhaseActive = true;
                     break;
                 case "busy":
-                    hud.interactionBusy = true;
+                    hud.isActing = true;
                     break;
             }
         }

@@ -54,16 +54,61 @@ public sealed class PlayPhaseTests : IDisposable
         Assert.Equal(targets, Targets);
     }
 
+    /// <summary>Nobody stays picked, or Confirm would hit somebody who was not meant.</summary>
     [Fact]
     public void ARefusedSeatSaysWhy()
     {
+        battle[4].Wears("的卢");
         battle[1].Holds("杀");
         hud.SelectCard(0);
 
         hud.SelectTargetBySeat(3);
-
-        Assert.Equal("B", Targets);
+        Assert.Equal("", Targets);
         Assert.Equal("目标不在攻击范围内", hud.localResponsePrompt);
+
+        hud.OnConfirmClick();
+        Assert.False(hud.interactionBusy);
+    }
+
+    /// <summary>Where roles are hidden, the panel must not tell them either.</summary>
+    [Theory]
+    [InlineData(RoomPlayMode.Solo, "C")]
+    [InlineData(RoomPlayMode.Identity, "B")]
+    public void ATheftAimsAtTheFirstKnownEnemy(RoomPlayMode play, string target)
+    {
+        using var table = Battle.With(seats: 4, play: play);
+        table[2].Holds("闪").Player.teamId = table[1].Player.teamId;
+        table[3].Holds("闪");
+        (table[1].Player.role, table[2].Player.role, table[3].Player.role) = (Role.Lord, Role.Loyalist, Role.Rebel);
+        var panel = new Node("Hud").Add<TablePanel>();
+        panel.SetCurrentPlayer(table[1].Player);
+        table.StartHumanPlayPhase();
+        table[1].Player.handCards.Clear();
+        table[1].Holds("过河拆桥");
+
+        panel.SelectCard(0);
+
+        Assert.Equal([target], panel.selectedPlayTargets.Select(seat => seat.playerName));
+    }
+
+    [Fact]
+    public void AClickMeantForAQuestionDoesNotEndTheTurn()
+    {
+        battle[1].Holds("杀");
+        Loop.Tick(1);
+        hud.Run(hud.WaitForOptionalAction("发动？", _ => { }));
+        hud.OnCancelClick();
+        Loop.Tick(0.02f);
+
+        hud.OnCancelClick();
+        Assert.True(hud.playPhaseActive);
+        hud.SelectCard(0);
+        Assert.Equal(0, hud.selectedCardIndex);
+        hud.SelectCard(0);
+
+        Loop.Tick(0.5f);
+        hud.OnCancelClick();
+        Assert.False(hud.playPhaseActive);
     }
 
     [Fact]

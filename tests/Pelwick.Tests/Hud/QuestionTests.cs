@@ -18,6 +18,7 @@ public sealed class QuestionTests : IDisposable
         other = battle[2].Holds("酒♠3").Wears("赤兔").Player;
         me.isAI = false;
         pool = [.. battle.Piles.drawPile.Take(3)];
+        me.pack.melons.AddRange(battle.Piles.drawPile.Skip(3).Take(2));
         hud = new Node("Hud").Add<AskingPanel>();
         hud.SetCurrentPlayer(me);
     }
@@ -42,9 +43,11 @@ public sealed class QuestionTests : IDisposable
     [InlineData("seats", Nothing)]
     [InlineData("skill cards", Nothing)]
     [InlineData("skill seats", Nothing)]
+    [InlineData("deck", "3 on top")]
+    [InlineData("melons", Nothing)]
     public void AQuestionClosesAfterItsTimeOrWithWhoeverAsks(string question, string withoutAnswer)
     {
-        hud.interactionBusy = true;
+        hud.isActing = true;
         var began = Clock.Time;
 
         var cutOff = hud.Run(Question(question));
@@ -59,7 +62,7 @@ public sealed class QuestionTests : IDisposable
         Assert.Equal(withoutAnswer == "first" ? pool[0].DisplayName : withoutAnswer, answer);
         Assert.InRange(Clock.Time - began, 15, 15.1f);
         AssertNothingIsOpen();
-        Assert.True(hud.interactionBusy);
+        Assert.True(hud.isActing);
     }
 
     [Theory]
@@ -147,6 +150,7 @@ public sealed class QuestionTests : IDisposable
     [InlineData("seat", "B")]
     [InlineData("seats", "B C")]
     [InlineData("skill cards", Nothing)]
+    [InlineData("deck", "3 on top")]
     public void AutoplayAnswersWhatIsOpen(string question, string expected)
     {
         hud.Run(Question(question));
@@ -163,7 +167,7 @@ public sealed class QuestionTests : IDisposable
     public void ADiscardOutlastsItsTimeWhileASkillAnswersToIt()
     {
         CardType? rescue = null;
-        hud.AnswerToDiscard = () => hud.WaitForCardResponse(me, 15, [CardType.Tao], card => rescue = card, "是否救援A？");
+        hud.AnswerToDiscard = () => hud.WaitForCardResponse(me, [CardType.Tao], card => rescue = card, "是否救援A？");
         var phase = hud.Run(hud.WaitForDiscardSelection(me, 1, 15));
         Assert.Equal("弃牌：还需1张；确定弃置，取消清选择；超时自动弃牌", hud.localResponsePrompt);
         Loop.Tick(8);
@@ -196,8 +200,8 @@ public sealed class QuestionTests : IDisposable
     [Fact]
     public void AQuestionThatEndsWhileItIsSetAsideDoesNotComeBack()
     {
-        var lasting = hud.Run(hud.WaitForHandCardSelection(me, null, "手牌？", true, 15, card => answer = card?.DisplayName ?? Nothing));
-        var ending = hud.Run(hud.WaitForCardResponse(me, 15, [CardType.Sha], _ => { }));
+        var lasting = hud.Run(hud.WaitForHandCardSelection(me, null, "手牌？", true, card => answer = card?.DisplayName ?? Nothing));
+        var ending = hud.Run(hud.WaitForCardResponse(me, [CardType.Sha], _ => { }));
         var play = hud.Run(hud.WaitForSingleCardPlay(me, "出一张牌", _ => { }));
         ending.Stop();
 
@@ -210,6 +214,30 @@ public sealed class QuestionTests : IDisposable
         hud.OnConfirmClick();
         battle.RunUntil(() => lasting.IsDone);
         Assert.Equal("桃", answer);
+    }
+
+    /// <summary>Otherwise the table would take clicks while a card takes effect, or none while the player is asked.</summary>
+    [Fact]
+    public void QuestionsThatCloseOutOfTurnNeitherLockNorFreeTheTable()
+    {
+        hud.isActing = true;
+        var first = hud.Run(hud.WaitForChoice("", "甲", "乙", _ => { }));
+        var second = hud.Run(Question("yes or no"));
+
+        first.Stop();
+        Assert.False(hud.interactionBusy);
+        hud.OnConfirmClick();
+        battle.RunUntil(() => second.IsDone);
+
+        Assert.Equal("True", answer);
+        Assert.True(hud.interactionBusy);
+    }
+
+    [Fact]
+    public void ThePlayerReadsWhatTheSkillAsks()
+    {
+        hud.Run(hud.WaitForOwnDiscardableCardSelection(me, "【蛙志】：弃置一张牌，然后获得1个标记", _ => { }));
+        Assert.Equal("【蛙志】：弃置一张牌，然后获得1个标记", hud.localResponsePrompt);
     }
 
     [Fact]
@@ -231,7 +259,9 @@ public sealed class QuestionTests : IDisposable
         var row = Scenes.All<AuthoredHarvestView>().Single().Cards;
         Assert.Equal([-160, 0, 160], row.Children.Select(face => face.Position.X));
         Assert.Equal((148, 216.1f), (row.Children[0].Width, MathF.Round(row.Children[0].Height, 1)));
-        panel.SetCollapsed(true);
+        HarvestChoicePanel.GiveWay();
+        panel.SetChooser(me, resolving: true);
+        Assert.False(row.IsActiveInTree);
         Card? taken = null;
 
         panel.BeginChoice(other, card => taken = card);
@@ -239,7 +269,7 @@ public sealed class QuestionTests : IDisposable
         Assert.Null(taken);
 
         panel.BeginChoice(me, card => taken = card);
-        Assert.True(row.Active);
+        Assert.True(row.IsActiveInTree);
         row.Children[1].Get<Button>()!.Click();
         Assert.Same(pool[1], taken);
     }
@@ -254,23 +284,25 @@ public sealed class QuestionTests : IDisposable
         answer = null;
         return name switch
         {
-            "hand card" => hud.WaitForHandCardSelection(me, card => card.type != CardType.Shan || me.handCards.Count > 1, "", true, 30, Card),
-            "hand card that must be" => hud.WaitForHandCardSelection(me, null, "", false, 8, Card),
+            "hand card" => hud.WaitForHandCardSelection(me, card => card.type != CardType.Shan || me.handCards.Count > 1, "", true, Card),
+            "hand card that must be" => hud.WaitForHandCardSelection(me, null, "", false, Card),
             "card of a seat" => hud.WaitForAreaCardSelection(other, "", Card, removeSelected: false),
             "own equipment" => hud.WaitForOwnEquipmentSelection(me, Card),
             "gift" => hud.WaitForOwnGiftSelection(me, "", Card),
             "horse" => hud.WaitForHorseSelection(other, Card),
-            "own card" => hud.WaitForOwnDiscardableCardSelection(me, "", 15, Card),
-            "own cards" => hud.WaitForOwnDiscardableCardsSelection(me, 2, "", 15, Cards),
+            "own card" => hud.WaitForOwnDiscardableCardSelection(me, "", Card),
+            "own cards" => hud.WaitForOwnDiscardableCardsSelection(me, 2, "", Cards),
             "public card" => hud.WaitForCardPoolSelection(pool, "", Card),
-            "response" => hud.WaitForCardResponse(me, 15, [CardType.Sha], type => answer = type?.ToString() ?? Nothing),
-            "yes or no" => hud.WaitForOptionalAction("", 15, accepted => answer = accepted.ToString()),
+            "response" => hud.WaitForCardResponse(me, [CardType.Sha], type => answer = type?.ToString() ?? Nothing),
+            "yes or no" => hud.WaitForOptionalAction("", accepted => answer = accepted.ToString()),
             "play" => hud.WaitForSingleCardPlay(me, "", play => Card(play?.Card)),
-            "option" => hud.WaitForChoice("", "甲", "乙", 15, chosen => answer = chosen.ToString()),
-            "seat" => hud.WaitForPlayerSelection(IsOther, "", 15, seat => answer = seat?.playerName ?? Nothing),
+            "option" => hud.WaitForChoice("", "甲", "乙", chosen => answer = chosen.ToString()),
+            "seat" => hud.WaitForPlayerSelection(IsOther, "", seat => answer = seat?.playerName ?? Nothing),
             "seats" => hud.WaitForMultiPlayerSelection(IsOther, "", 2, Seats),
             "skill cards" => hud.SelectSkillCards(me, me.handCards, "", 0, 2, differentSuits: true, Cards),
             "skill seats" => hud.SelectSkillTargets(me, [other, battle[3].Player], "", 1, 1, Seats),
+            "deck" => Expansion16UI.ArrangeDeck(me, pool, 1, result => answer = $"{result.top.Count} on top"),
+            "melons" => Expansion16UI.AssignMelons(me, [other], given => answer = given is null ? Nothing : "given"),
             _ => throw new ArgumentException(name),
         };
     }

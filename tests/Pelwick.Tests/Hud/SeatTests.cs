@@ -112,7 +112,7 @@ public sealed class SeatTests : IDisposable
     }
 
     [Fact]
-    public void DetailsOpenWithAClickAndGiveWayToAQuestion()
+    public void DetailsOpenFromTheSeatsMenuAndGiveWayToAQuestion()
     {
         var view = Open("Battle2v2");
         var turns = Table(GameMode.Team2v2, seats: 4, local: 1);
@@ -121,14 +121,67 @@ public sealed class SeatTests : IDisposable
         view.Information.BindSavedReferences();
 
         view.Seats.Top[0].Node.Get<Button>()!.Click();
+        BattleAppearanceMenu.Instance!.authoredDetails.Click();
         Assert.True(view.Information.overlay.Active);
         Assert.Contains("【武圣】", view.Information.skillText.Content);
         Assert.Equal("武将详情  ·  2号位  ·  <b>乙</b>", view.Information.titleText.Content);
         Assert.False(view.Information.titleText.Rich);
 
-        view.Main.optionalActionActive = true;
+        view.Main.SetCurrentPlayer(turns.players[0]);
+        view.Main.Run(view.Main.WaitForOptionalAction("", _ => { }));
         Loop.Tick(0.02);
         Assert.False(view.Information.overlay.Active);
+    }
+
+    [Fact]
+    public void ASeatsMenuClosesWithASecondClickAndGoesOverToOtherSeats()
+    {
+        var view = Open("Battle2v2");
+        while (!view.IsReady)
+            Loop.Tick(0.02);
+        // The table stands, and nobody begins to play.
+        GameManager.Instance!.gameState = GameState.Playing;
+        var (first, second) = (view.Seats.Top[0].Node, view.Seats.Top[1].Node);
+        const float BesideThePortrait = 0.1f;
+
+        Click(first);
+        Assert.True(BattleAppearanceMenu.Instance.Exists());
+        Click(first, BesideThePortrait);
+        Assert.False(BattleAppearanceMenu.Instance.Exists());
+
+        Click(first);
+        var menu = BattleAppearanceMenu.Instance!;
+        Click(second, BesideThePortrait);
+        Assert.False(menu.Exists());
+        menu = BattleAppearanceMenu.Instance!;
+        Assert.True(second.ScreenRect.Contains(menu.authoredPopup.ScreenRect.MidX, menu.authoredPopup.ScreenRect.MidY));
+
+        view.Main.Run(view.Main.WaitForOptionalAction("是否？", _ => { }));
+        Loop.Tick(0.02);
+        Assert.False(menu.Exists());
+        Click(second);
+        Assert.False(BattleAppearanceMenu.Instance.Exists());
+    }
+
+    /// <summary>The same for as long as the seat is there, and gone as soon as the player is asked something.</summary>
+    [Fact]
+    public void AComputerSeatHasARecordOfItsOwn()
+    {
+        var view = Open("Battle2v2");
+        var turns = Table(GameMode.Team2v2, seats: 4, local: 1);
+        view.Seats.BindPlayers(turns, useSummonedLayout: false);
+        var seat = PlayerAppearance.Of(turns.players[2])!;
+
+        BattleProfileOverlay.Show(view.Node, turns.players[2]);
+        BattleProfileOverlay.Show(view.Node, turns.players[2]);
+        var card = Assert.Single(view.Node.All<AuthoredBattleProfileView>());
+        Assert.Equal(seat.Nickname, card.Nickname.Content);
+        Assert.Contains($"总场次  {seat.Games}    胜场  {seat.Wins}    胜率  {seat.Wins * 100 / seat.Games}%", card.Stats.Content);
+
+        view.Main.SetCurrentPlayer(turns.LocalPlayer);
+        view.Main.Run(view.Main.WaitForOptionalAction("是否？", _ => { }));
+        Loop.Tick(0.02);
+        Assert.False(card.Exists());
     }
 
     [Theory]
@@ -142,6 +195,17 @@ public sealed class SeatTests : IDisposable
         var player = Seat(1);
         (player.role, player.roleRevealed) = (role, revealed);
         Assert.Equal(expected, ExpansionGeneralMarks.IdentityLabel(player, isLocal ? player : null, identity: true));
+    }
+
+    /// <param name="across">How far from the left edge, as a share of the width.</param>
+    private static void Click(Node node, float across = 0.5f)
+    {
+        var place = node.ScreenRect;
+        Pointer.Move(place.Left + place.Width * across, place.MidY);
+        Pointer.Down();
+        Loop.Tick(0.02);
+        Pointer.Up();
+        Loop.Tick(0.02);
     }
 
     private static AuthoredBattleView Open(string scene)

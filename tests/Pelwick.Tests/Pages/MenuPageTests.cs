@@ -1,37 +1,14 @@
-using Pelwick.Launcher;
-
 namespace Pelwick.Tests.Pages;
 
-public sealed class MenuPageTests : IDisposable
+public sealed class MenuPageTests() : AtHome("<size=90>阿明</size>")
 {
-    private readonly ProfileFolder folder = new();
-    private readonly Stage stage = new();
-
-    public MenuPageTests()
-    {
-        Preferences.SetString("LastAnnouncementVersion", ReleaseBuildInfo.Version);
-        ProfileService.CreateSlot(0, "<size=90>阿明</size>");
-        ProfileService.CompleteStoryOpening();
-        ProfileService.Data.storyNameEntered = true;
-        GameSession.EnterSelectedSlot();
-        stage.Wait(1);
-    }
-
-    public void Dispose()
-    {
-        Loop.Reset();
-        GameSession.ResetEntry();
-        GameSession.ForgetPreparations();
-        folder.Dispose();
-    }
-
     [Fact]
     public void TheLobbyShowsTheProfileAndFollowsTheMail()
     {
         Assert.Equal("MainMenu", Scenes.Active.Name);
         Assert.Equal("<size=90>阿明</size>", stage.Find("nickname").Get<Text>()!.Content);
         Assert.False(stage.Find("nickname").Get<Text>()!.Rich);
-        Assert.Equal(0.5f, stage.Find("experienceFill").AnchorMax.X);
+        Assert.Equal(0.5f, stage.Find("experienceFill/inside/fill").AnchorMax.X);
         Assert.False(stage.Shows("开始游戏"));
 
         Assert.True(stage.Find("unreadDot").IsActiveInTree);

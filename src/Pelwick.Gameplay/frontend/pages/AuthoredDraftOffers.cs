@@ -23,7 +23,7 @@ public sealed class AuthoredDraftOffers : Component
     {
         ranked = rankedDraft;
         selectionChanged = changed;
-        AuthoredScenePage.Connect(confirmButton, Confirm);
+        confirmButton.Clicked = Confirm;
         Refresh();
     }
 

@@ -14,8 +14,6 @@ public partial class AuthoredGeneralSelectPage : AuthoredScenePage
 
     protected override void Bind()
     {
-        var viewport = Node.Get<ReleaseViewport>();
-        viewport?.Initialize();
         var isMilitary = GameSession.SelectedMode == GameMode.JunZheng;
         militaryRoot.Active = isMilitary;
         lordView.Root.Active = otherView.Root.Active = false;
@@ -24,10 +22,8 @@ public partial class AuthoredGeneralSelectPage : AuthoredScenePage
             BindMilitary();
         else
             BindFree();
-        viewport?.Refresh();
+        Node.Get<ReleaseViewport>()?.Refresh();
     }
-
-    public void Back() => GameSession.Load(GameSession.ModeSelectScene);
 
     public void ShowDetail(GeneralId general)
     {
@@ -56,7 +52,7 @@ public partial class AuthoredGeneralSelectPage : AuthoredScenePage
         localLord = role == Role.Lord;
         var view = activeMilitary = localLord ? lordView : otherView;
         view.Root.Active = true;
-        Connect(view.Back, Back);
+        view.Back.Clicked = Open(GameSession.ModeSelectScene);
 
         var identity = role == Role.None ? "待分配" : $"<color={RoleRules.RoleColorHex(role)}>{RoleRules.RoleName(role)}</color>";
         view.Identity.Content = $"你是 {seat} 号位\n身份：{identity}";
@@ -84,7 +80,7 @@ public partial class AuthoredGeneralSelectPage : AuthoredScenePage
         view.Offers.Bind(rankedDraft: false, localLord ? ShowDetail : null);
     }
 
-    private void BindFree() => freePicker.Show(() => GameSession.Load(GameSession.FriendRoomScene));
+    private void BindFree() => freePicker.Show(Open(GameSession.FriendRoomScene));
 
     /// <summary>What the page shows to a lord, or to everybody else.</summary>
     public sealed class MilitaryView : Component

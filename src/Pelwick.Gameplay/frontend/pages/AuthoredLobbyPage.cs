@@ -3,7 +3,7 @@ using Pelwick.Launcher;
 namespace Pelwick.Gameplay;
 
 /// <summary>Where the player is at home once a save slot is open: the profile at a glance, and the way to everything.</summary>
-public class AuthoredLobbyPage : AuthoredScenePage
+public class AuthoredLobbyPage() : AuthoredScenePage("Lobby page")
 {
     private const float MailPause = 0.1f;
 
@@ -34,31 +34,22 @@ public class AuthoredLobbyPage : AuthoredScenePage
 
     protected override void Bind()
     {
-        SceneObject?[] references =
-        [
-            entryCanvas, content, profileButton, returnToEntryButton, skinsButton, settingsButton, mailButton, startButton,
-            generalsButton, inventoryButton, shopButton, recruitmentButton, nickname, accountLevel, rank, version, avatar,
-            experienceFill, unreadDot, mailbox,
-        ];
-        if (!references.All(reference => reference.Exists()))
-            throw new InvalidOperationException("Lobby page references are incomplete.");
         entryCanvas.Active = false;
         Node.Active = true;
-        Node.Get<ReleaseViewport>()?.Initialize();
-
         ShowProfile();
         version.Content = $"试玩版 {ReleaseBuildInfo.Version}  ·  离线人机";
 
-        Connect(profileButton, OpenProfile);
-        Connect(returnToEntryButton, ReturnToEntry);
-        Connect(skinsButton, OpenSkins);
-        Connect(settingsButton, OpenSettings);
-        Connect(mailButton, OpenMail);
-        Connect(startButton, OpenModes);
-        Connect(generalsButton, OpenGenerals);
-        Connect(inventoryButton, OpenInventory);
-        Connect(shopButton, OpenShop);
-        Connect(recruitmentButton, OpenRecruitment);
+        profileButton.OnClick(Open(GameSession.PersonalProfileScene));
+        returnToEntryButton.OnClick(GameSession.ReturnToEntry);
+        skinsButton.OnClick(Open(GameSession.SkinsScene));
+        settingsButton.OnClick(Open(GameSession.SettingsScene));
+        mailButton.OnClick(mailbox.Show);
+        mailbox.Changed = ShowUnread;
+        startButton.OnClick(Open(GameSession.ModeSelectScene));
+        generalsButton.OnClick(Open(GameSession.GeneralsScene));
+        inventoryButton.OnClick(Open(GameSession.InventoryScene));
+        shopButton.OnClick(Open(GameSession.ShopScene));
+        recruitmentButton.OnClick(Open(GameSession.RecruitmentScene));
         foreach (var button in (Button[])[startButton, generalsButton, inventoryButton, shopButton, recruitmentButton])
             UiButtonMotion.EnableLobbyHoverScale(button);
         Run(WatchMail());
@@ -76,41 +67,15 @@ public class AuthoredLobbyPage : AuthoredScenePage
         GameUiTheme.SetBarProgress(experienceFill, levelUp < 1 ? 0 : (float)profile.accountExp / levelUp);
     }
 
-    /// <summary>Mail comes and is read while the lobby is open. Counting it is too much for every frame.</summary>
+    private void ShowUnread() => unreadDot.Active = ProfileService.UnreadMailCount > 0;
+
+    /// <summary>Mail may also come while the lobby is open. Counting it is too much for every frame.</summary>
     private IEnumerator WatchMail()
     {
         while (unreadDot.Exists())
         {
-            unreadDot.Active = ProfileService.UnreadMailCount > 0;
+            ShowUnread();
             yield return Wait.RealSeconds(MailPause);
         }
-    }
-
-    private static void OpenProfile() => Open(GameSession.PersonalProfileScene);
-
-    private static void OpenSkins() => Open(GameSession.SkinsScene);
-
-    private static void OpenSettings() => Open(GameSession.SettingsScene);
-
-    private static void OpenModes() => Open(GameSession.ModeSelectScene);
-
-    private static void OpenGenerals() => Open(GameSession.GeneralsScene);
-
-    private static void OpenInventory() => Open(GameSession.InventoryScene);
-
-    private static void OpenShop() => Open(GameSession.ShopScene);
-
-    private static void OpenRecruitment() => Open(GameSession.RecruitmentScene);
-
-    private static void ReturnToEntry()
-    {
-        GameAudioManager.Instance?.PlayUiClick();
-        GameSession.ReturnToEntry();
-    }
-
-    private void OpenMail()
-    {
-        GameAudioManager.Instance?.PlayUiClick();
-        mailbox.Show();
     }
 }

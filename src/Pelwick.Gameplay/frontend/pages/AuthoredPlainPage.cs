@@ -5,11 +5,5 @@ public class AuthoredPlainPage : AuthoredScenePage
 {
     public Button backButton = null!;
 
-    protected override void Bind()
-    {
-        Node.Get<ReleaseViewport>()?.Initialize();
-        backButton.Clicked = GoBack;
-    }
-
-    private static void GoBack() => Open(GameSession.MainMenuScene);
+    protected override void Bind() => backButton.OnClick(Open(GameSession.MainMenuScene));
 }

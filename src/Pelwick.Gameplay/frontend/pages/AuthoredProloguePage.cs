@@ -24,7 +24,6 @@ public partial class AuthoredProloguePage : AuthoredScenePage
 
     protected override void Bind()
     {
-        Node.Get<ReleaseViewport>()?.Initialize();
         var isDone = ProfileService.StoryCompleted;
         story.Active = !isDone;
         aftermath.Active = isDone;

@@ -20,8 +20,7 @@ public class AuthoredRankedDraftPage : AuthoredScenePage
 
     protected override void Bind()
     {
-        Node.Get<ReleaseViewport>()?.Initialize();
-        Connect(backButton, Back);
+        backButton.Clicked = Open(GameSession.ModeSelectScene);
 
         var isSolo = GameSession.RankedAllySeat <= 0;
         var seat = GameSession.SelectedLocalSeat;
@@ -38,8 +37,6 @@ public class AuthoredRankedDraftPage : AuthoredScenePage
         else
             BindTeam();
     }
-
-    public void Back() => GameSession.Load(GameSession.ModeSelectScene);
 
     private void BindSolo()
     {

@@ -13,31 +13,26 @@ public class AuthoredRewardStrip : Component
     /// <summary>What a card leaves free on both sides, as a share of the strip.</summary>
     public float relativeCellInset = 0.012f;
 
-    private readonly List<RewardItemView> views = [];
+    private CopiedRows<RewardItemView>? cards;
 
     public void Show(IReadOnlyList<RewardIconStrip.Item> items, bool animate)
     {
         StopAll();
-        foreach (var view in views)
-            view.Node.Destroy();
-        views.Clear();
         Node.Active = true;
-
+        cards ??= new(template, content);
+        cards.Show(items, (card, item) => card.Bind(item, animate));
         for (var i = 0; i < items.Count; i++)
         {
-            var view = template.Copy(content);
-            view.Node.AnchorMin = new((float)i / items.Count + relativeCellInset, 0);
-            view.Node.AnchorMax = new((i + 1f) / items.Count - relativeCellInset, 1);
-            view.Node.OffsetMin = view.Node.OffsetMax = Vector2.Zero;
-            view.Node.Active = true;
-            view.Bind(items[i], animate);
-            views.Add(view);
+            var place = cards.Rows[i].Node;
+            place.AnchorMin = new((float)i / items.Count + relativeCellInset, 0);
+            place.AnchorMax = new((i + 1f) / items.Count - relativeCellInset, 1);
+            place.OffsetMin = place.OffsetMax = Vector2.Zero;
         }
         if (animate)
-            Run(Reveal());
+            Run(Reveal(cards.Rows));
     }
 
-    private IEnumerator Reveal()
+    private IEnumerator Reveal(Members<RewardItemView> views)
     {
         for (var elapsed = Clock.RealDelta; elapsed < WholeTime; elapsed += Clock.RealDelta)
         {

@@ -1,8 +1,9 @@
 namespace Pelwick.Gameplay;
 
 /// <summary>The six save slots: go on with one, begin in an empty one, or delete one after a question.</summary>
-public class AuthoredSaveSlotsPage : AuthoredScenePage
+public class AuthoredSaveSlotsPage() : AuthoredScenePage("Save page")
 {
+    [Count(ProfileService.MaxSlots)]
     public SaveSlotView[] slots = null!;
     public Button backButton = null!;
     public Node deleteConfirmation = null!;
@@ -19,14 +20,9 @@ public class AuthoredSaveSlotsPage : AuthoredScenePage
 
     protected override void Bind()
     {
-        if (slots is not { Length: ProfileService.MaxSlots } || !backButton.Exists() || !deleteConfirmation.Exists()
-            || !deletePrompt.Exists() || !cancelDeleteButton.Exists() || !confirmDeleteButton.Exists())
-            throw new InvalidOperationException("Save page references are incomplete.");
-        Node.Get<ReleaseViewport>()?.Initialize();
-
-        Connect(backButton, Back);
-        Connect(cancelDeleteButton, CancelDelete);
-        Connect(confirmDeleteButton, ConfirmDelete);
+        backButton.OnClick(GameSession.ReturnToEntry);
+        cancelDeleteButton.Clicked = CancelDelete;
+        confirmDeleteButton.OnClick(ConfirmDelete);
         CancelDelete();
         RefreshSlots();
     }
@@ -41,7 +37,7 @@ public class AuthoredSaveSlotsPage : AuthoredScenePage
         var bound = new HashSet<int>();
         foreach (var slot in slots)
         {
-            if (!slot.Exists() || slot.SlotIndex < 0 || slot.SlotIndex >= summaries.Count || !bound.Add(slot.SlotIndex))
+            if (slot.SlotIndex < 0 || slot.SlotIndex >= summaries.Count || !bound.Add(slot.SlotIndex))
                 throw new InvalidOperationException("Save page slot indices must be unique and complete.");
             slot.Bind(summaries[slot.SlotIndex], EnterSlot, RequestDelete);
             slot.enterButton.Node.Get<AuthoredStepButton>()?.Show(slot.SlotIndex == next);
@@ -63,7 +59,6 @@ public class AuthoredSaveSlotsPage : AuthoredScenePage
 
     public void ConfirmDelete()
     {
-        GameAudioManager.Instance?.PlayUiClick();
         if (pendingDelete < 0 || !ProfileService.DeleteSlot(pendingDelete))
             return;
         CancelDelete();
@@ -74,11 +69,5 @@ public class AuthoredSaveSlotsPage : AuthoredScenePage
     {
         pendingDelete = -1;
         deleteConfirmation.Active = false;
-    }
-
-    public void Back()
-    {
-        GameAudioManager.Instance?.PlayUiClick();
-        GameSession.ReturnToEntry();
     }
 }

@@ -4,7 +4,8 @@ namespace Pelwick.Gameplay;
 /// A page that is laid out in its scene. Binding it once fills in the player's state and connects its buttons. Whoever
 /// changes the scene does that; a page that came in another way binds itself a moment later.
 /// </summary>
-public abstract class AuthoredScenePage : Component
+/// <param name="name">What an error calls the page whose scene lacks something; without a name nothing is checked.</param>
+public abstract class AuthoredScenePage(string? name = null) : Component
 {
     private bool initialized;
     private bool initializing;
@@ -19,6 +20,9 @@ public abstract class AuthoredScenePage : Component
         try
         {
             RuntimeBattleLayout.Active = RuntimeBattleLayout.SavedScene = false;
+            if (name is not null)
+                RequireReferences($"{name} references are incomplete.");
+            Node.Get<ReleaseViewport>()?.Initialize();
             Bind();
             initialized = true;
         }
@@ -28,21 +32,11 @@ public abstract class AuthoredScenePage : Component
         }
     }
 
+    /// <summary>By now everything that the page needs is there and fits the window.</summary>
     protected abstract void Bind();
 
-    /// <summary>Lets a button do something once, however often its page is bound.</summary>
-    public static void Connect(Button button, Action action)
-    {
-        button.Clicked -= action;
-        button.Clicked += action;
-    }
-
     /// <summary>What most buttons do.</summary>
-    protected static void Open(string scene)
-    {
-        GameAudioManager.Instance?.PlayUiClick();
-        GameSession.Load(scene);
-    }
+    protected static Action Open(string scene) => () => GameSession.Load(scene);
 
     protected override IEnumerator? Start()
     {

@@ -21,7 +21,7 @@ public class AuthoredSkinPicker : Component
     /// <summary>Has the colour of the general's faction.</summary>
     public Image? factionGround;
 
-    private readonly List<CatalogProductView> cards = [];
+    private CopiedRows<CatalogProductView>? cards;
     private List<GeneralSkinDefinition> skins = [];
     private GeneralSkinDefinition selected = null!;
     private GeneralId general;
@@ -39,18 +39,8 @@ public class AuthoredSkinPicker : Component
         skins = GeneralSkinCatalog.ForGeneral(general);
         selected = skins.Find(skin => skin.Id == Equipped) ?? skins[0];
 
-        foreach (var card in cards)
-            card.Node.Destroy();
-        cards.Clear();
-        var faction = FactionCatalog.ColorOf(FactionCatalog.For(general));
-        Tint(factionGround, faction);
-        foreach (var _ in skins)
-        {
-            var card = template.Copy(content);
-            Tint(card.factionGround, faction);
-            card.Node.Active = true;
-            cards.Add(card);
-        }
+        if (factionGround.Exists())
+            factionGround.Color = FactionCatalog.ColorOf(FactionCatalog.For(general));
 
         closeButton.Clicked = Close;
         useButton.Clicked = Use;
@@ -83,18 +73,19 @@ public class AuthoredSkinPicker : Component
     {
         var equipped = Equipped;
         title.Content = $"{GeneralCatalog.Get(general).Name} · 皮肤";
-        for (var i = 0; i < cards.Count; i++)
+        cards ??= new(template, content);
+        cards.Show(skins, (card, skin) =>
         {
-            var skin = skins[i];
             void Select()
             {
                 selected = skin;
                 Refresh();
             }
             var state = skin.Id == equipped ? "使用中" : ProfileService.OwnsSkin(skin.Id) ? "已拥有" : $"{skin.Coins} 铜钱";
-            cards[i].Bind(skin.Name, skin.Description, state, GeneralSkinCatalog.Portrait(general, skin.Id), portrait: true, "选择", Select, Select, available: true);
-            cards[i].SetSelected(skin == selected);
-        }
+            card.ShowFaction(general);
+            card.Bind(skin.Name, skin.Description, state, GeneralSkinCatalog.Portrait(general, skin.Id), portrait: true, "选择", Select, Select, available: true);
+            card.SetSelected(skin == selected);
+        });
         BattlePortraits.FillFrame(portrait, GeneralSkinCatalog.Portrait(general, selected.Id), fitInside: true);
 
         var isOwned = ProfileService.OwnsSkin(selected.Id);
@@ -144,10 +135,4 @@ public class AuthoredSkinPicker : Component
     }
 
     private void ClosePreview() => preview.Active = false;
-
-    private static void Tint(Image? ground, Color color)
-    {
-        if (ground.Exists())
-            ground.Color = color;
-    }
 }

@@ -10,17 +10,15 @@ public sealed class ModeCardView : Component
 
     public void Bind()
     {
-        if (!cardButton.Exists() || !selectButton.Exists() || !status.Exists())
-            throw new InvalidOperationException($"Mode card references are incomplete: {Node.Name}");
+        RequireReferences($"Mode card references are incomplete: {Node.Name}");
         if (ProfileService.IsRankedMode(mode))
             status.Content = $"段位 {ProfileService.GetRankTitle(mode)}  ·  积分 {ProfileService.GetRank(mode)?.score ?? 0}";
-        AuthoredScenePage.Connect(cardButton, Select);
-        AuthoredScenePage.Connect(selectButton, Select);
+        cardButton.OnClick(Select);
+        selectButton.OnClick(Select);
     }
 
     public void Select()
     {
-        GameAudioManager.Instance?.PlayUiClick();
         switch (mode)
         {
             case GameMode.JunZheng:

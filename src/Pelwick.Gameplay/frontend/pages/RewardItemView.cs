@@ -10,12 +10,12 @@ public class RewardItemView : Component
     public Text itemName = null!;
 
     private int value;
-    private Vector2 homeScale;
+    private Vector2? homeScale;
 
     public void Bind(RewardIconStrip.Item item, bool animate)
     {
         value = item.Amount;
-        homeScale = Node.Scale;
+        Node.Scale = homeScale ??= Node.Scale;
         icon.Picture = item.Icon ?? Load(item.Art);
         icon.Color = icon.Picture is null ? Color.Clear : Color.White;
         itemName.Content = item.Name;
@@ -27,8 +27,8 @@ public class RewardItemView : Component
     public void Progress(float phase)
     {
         var eased = 1 - MathF.Pow(1 - phase, 3);
-        amount.Content = Signed((int)MathF.Round(eased * value));
-        Node.Scale = homeScale * (0.75f + 0.25f * eased);
+        amount.Content = Signed((int)Math.Round((double)eased * value));
+        Node.Scale = homeScale!.Value * (0.75f + 0.25f * eased);
     }
 
     private string Signed(int count) => value >= 0 ? $"+{count}" : $"-{Math.Abs(count)}";

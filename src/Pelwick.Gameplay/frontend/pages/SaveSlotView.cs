@@ -26,20 +26,13 @@ public sealed class SaveSlotView : Component
     public Vector2 occupiedEnterSize = new(275, 64);
     public Vector2 emptyEnterSize = new(330, 64);
 
-    private Action<int>? enter;
-    private Action<int>? delete;
-
     public int SlotIndex => slotIndex;
 
     public void Bind(ProfileService.SlotSummary summary, Action<int> onEnter, Action<int> onDelete)
     {
-        if (!numberLabel.Exists() || !nameLabel.Exists() || !infoLabel.Exists() || !enterLabel.Exists()
-            || !enterButton.Exists() || !deleteButton.Exists() || !accent.Exists())
-            throw new InvalidOperationException($"Save card references are incomplete: {Node.Name}");
-
-        (enter, delete) = (onEnter, onDelete);
-        AuthoredScenePage.Connect(enterButton, Enter);
-        AuthoredScenePage.Connect(deleteButton, Delete);
+        RequireReferences($"Save card references are incomplete: {Node.Name}");
+        enterButton.OnClick(() => onEnter(slotIndex));
+        deleteButton.OnClick(() => onDelete(slotIndex));
 
         var occupied = summary.Occupied;
         numberLabel.Content = $"存档 0{slotIndex + 1}";
@@ -55,18 +48,6 @@ public sealed class SaveSlotView : Component
         place.SizeDelta = occupied ? occupiedEnterSize : emptyEnterSize;
         accent.Color = occupied ? occupiedAccent : emptyAccent;
         ShowOwner(summary);
-    }
-
-    public void Enter()
-    {
-        GameAudioManager.Instance?.PlayUiClick();
-        enter?.Invoke(slotIndex);
-    }
-
-    public void Delete()
-    {
-        GameAudioManager.Instance?.PlayUiClick();
-        delete?.Invoke(slotIndex);
     }
 
     private void ShowOwner(ProfileService.SlotSummary summary)

@@ -141,9 +141,10 @@ public static partial class ProfileService
         return rank.score - before;
     }
 
-    public static string GetRankTitle(GameMode mode) => GetRank(mode)?.score switch
+    public static string GetRankTitle(GameMode mode) => GetRank(mode) is { } rank ? RankTitleOf(rank.score) : "";
+
+    public static string RankTitleOf(int score) => score switch
     {
-        null => "",
         < 100 => "青铜",
         < 250 => "白银",
         < 450 => "黄金",

@@ -68,10 +68,58 @@ public partial class UI_MainPanel
         if (card is null || !receiver.Exists() || CardPrefab is null)
             yield break;
         var start = OnFlightLayer(source ?? PlayedCardPlace);
-        var goal = receiver == currentPlayer ? CardItemParent : BattleVfxController.FindPanel(receiver)?.Node;
-        var end = goal is null ? start : OnFlightLayer(goal);
         var picture = CreateFlyingCard(card, reveal, reveal ? "Gained_" + card.DisplayName : "GainedCardBack", GainWidth);
+        if (receiver == currentPlayer)
+        {
+            yield return FlyIntoHand(picture, start, card);
+            yield break;
+        }
+        var end = BattleVfxController.FindPanel(receiver) is { } seat ? OnFlightLayer(seat.Node) : start;
         yield return FlyAndVanish(picture, start, end + aside, GainSeconds, GainArc);
+    }
+
+    /// <summary>The card grows to its size in the hand and lands in its own place there, which moves as the hand changes.</summary>
+    private IEnumerator FlyIntoHand(Node picture, Vector2 start, Card card)
+    {
+        // Some cards are in the hand before they are seen to arrive.
+        var held = FindHandItem(currentPlayer, card);
+        var place = held ?? MakeRoom(card);
+        var (end, scale) = (start, picture.Scale);
+        try
+        {
+            if (place is not null)
+                place.Node.GetOrAdd<CanvasGroup>().Alpha = 0;
+            for (var elapsed = 0f; elapsed < GainSeconds;)
+            {
+                elapsed += Clock.Delta;
+                var share = Ease.Share(elapsed, 0, GainSeconds);
+                if (place.Exists())
+                    end = FlightLayer.ToLocal(InsideHand(place.Node));
+                picture.LocalPosition = AlongArc(start, end, share, GainArc);
+                picture.Scale = Vector2.Lerp(scale, new(CardWidth / picture.Width), share);
+                yield return null;
+            }
+        }
+        finally
+        {
+            picture.Destroy();
+            if (held.Exists())
+                held.Node.Get<CanvasGroup>()!.Alpha = 1;
+            if (held is null && place is not null)
+            {
+                arriving.Remove(place);
+                place.Node.Destroy();
+            }
+        }
+    }
+
+    /// <summary>A long hand scrolls: what lies beyond its ends arrives there.</summary>
+    private Vector2 InsideHand(Node place)
+    {
+        var middle = place.ToWorld(place.Rect.Center);
+        return CardItemParent.Parent is { } view
+            ? middle with { X = Math.Clamp(middle.X, view.WorldRect.X, view.WorldRect.Right) }
+            : middle;
     }
 
     private IEnumerator AnimateGainedCardsFrom(Player? receiver, List<Card> cards, bool reveal, Node? source)
@@ -158,10 +206,13 @@ public partial class UI_MainPanel
         {
             elapsed += inRealTime ? Clock.RealDelta : Clock.Delta;
             var share = Ease.Share(elapsed, 0, seconds);
-            picture.LocalPosition = Vector2.Lerp(start, end, Ease.Smooth(share)) + new Vector2(0, MathF.Sin(MathF.PI * share) * arc);
+            picture.LocalPosition = AlongArc(start, end, share, arc);
             yield return null;
         }
     }
+
+    private static Vector2 AlongArc(Vector2 start, Vector2 end, float share, float arc)
+        => Vector2.Lerp(start, end, Ease.Smooth(share)) + new Vector2(0, MathF.Sin(MathF.PI * share) * arc);
 
     /// <summary>Cards that arrive together lie side by side.</summary>
     private static Vector2 Aside(int i, int count, float spacing) => new((i - (count - 1) / 2f) * spacing, 0);

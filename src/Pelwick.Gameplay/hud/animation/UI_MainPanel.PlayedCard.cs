@@ -37,6 +37,7 @@ public partial class UI_MainPanel
         if (card is null || !owner.Exists())
             yield break;
         GameAudioManager.Instance?.PlayCardPlayed(owner);
+        HarvestChoicePanel.GiveWay();
         // The arrows grow while the card flies.
         var arrows = showTargets ? BattleVfxController.Instance?.PlayTargetArrowsUntilVisible(owner, GetAnimationTargets(card, owner, targets)) : null;
         if (CardPrefab is not null)

@@ -3,13 +3,11 @@ namespace Pelwick.Gameplay;
 // The strips that show the cards of a seat's areas, to look at or to pick from. They are drawn anew for every question.
 public partial class UI_MainPanel
 {
-    /// <summary>Of the note about a card, which would otherwise lie over the strips.</summary>
-    private const float DropBelowStrips = 150;
-
     /// <summary>Sets the sections of a strip apart, in addition to what lies between its cards.</summary>
     private const float SectionGap = 8;
 
-    private Vector2? cardNotePlace;
+    /// <summary>What does not fit in there scrolls.</summary>
+    private const float WidestStrip = 1316;
 
     public void RefreshAreaCards()
     {
@@ -32,17 +30,7 @@ public partial class UI_MainPanel
         else
             PopulateArea(localAreaCards, alwaysShown ? currentPlayer : null);
         PopulateArea(enemyAreaCards, asked ?? (alwaysShown ? TurnManager.Instance?.GetEnemy(currentPlayer) : null));
-        PlaceCardNote();
-    }
-
-    private void PlaceCardNote()
-    {
-        if (!cardDescriptionBubble.Exists())
-            return;
-        var note = cardDescriptionBubble.Node;
-        cardNotePlace ??= note.Position;
-        var hasStrip = localAreaCards is { Active: true } || enemyAreaCards is { Active: true };
-        note.Position = cardNotePlace.Value - new Vector2(0, hasStrip ? DropBelowStrips : 0);
+        ShowCardNote();
     }
 
     private void PopulateArea(Node strip, Player? owner)
@@ -61,10 +49,27 @@ public partial class UI_MainPanel
 
         CreateAreaSectionLabel(strip, "装备区");
         CreateAreaCards(strip, owner, owner.GetDisplayedEquipmentCards());
-        if (isAsked && ownGiftSelection)
+        if (!isAsked || !ownGiftSelection)
+        {
+            CreateAreaSectionLabel(strip, "判定区");
+            CreateAreaCards(strip, owner, owner.judgeCards);
+        }
+        FitStrip(strip);
+    }
+
+    /// <summary>Makes a strip as wide as what it holds.</summary>
+    private static void FitStrip(Node strip)
+    {
+        var row = RowOf(strip);
+        if (row.Get<Row>() is not { } line)
             return;
-        CreateAreaSectionLabel(strip, "判定区");
-        CreateAreaCards(strip, owner, owner.judgeCards);
+        var width = line.Padding.Left + line.Padding.Right - line.Spacing;
+        foreach (var child in row.Children)
+        {
+            if (child.Exists() && child.Active)
+                width += child.Width + line.Spacing;
+        }
+        strip.Width = Math.Min(width, WidestStrip);
     }
 
     public void ClearAreaContainer(Node? parent)
@@ -93,23 +98,29 @@ public partial class UI_MainPanel
     {
         foreach (var card in cards)
             CreateAreaCard(strip, owner, card);
+        if (cards.Count == 0)
+            authoredAreaEmpty.Copy(RowOf(strip)).Node.Active = true;
     }
 
     /// <summary>A click answers the question for a card of that seat; while the card is no answer, it shows what the card does.</summary>
     private void CreateAreaCard(Node strip, Player owner, Card card)
     {
-        var answers = areaSelectionActive && owner == areaSelectionTarget && card is not SnowLeopardCard && Fits(areaSelectionFilter, card);
-        AddAreaCard(strip, card, answers ? () => ResolveAreaSelection(card) : () => PreviewAreaCard(card), answers);
+        var isAsked = areaSelectionActive && owner == areaSelectionTarget;
+        var answers = isAsked && card is not SnowLeopardCard && Fits(areaSelectionFilter, card);
+        AddAreaCard(
+            strip, card, answers ? () => ResolveAreaSelection(card) : () => PreviewAreaCard(card),
+            answers ? CardAnswer.Answers : isAsked ? CardAnswer.DoesNotAnswer : CardAnswer.NothingAsked);
     }
 
-    private AuthoredCardFaceView AddAreaCard(Node strip, Card card, Action clicked, bool answers)
+    private AuthoredCardFaceView AddAreaCard(Node strip, Card card, Action clicked, CardAnswer answer)
     {
         var face = authoredAreaCard.Copy(RowOf(strip));
         face.Node.Active = true;
         face.Bind(card, true);
         face.Button.Interactable = true;
         face.Button.Clicked = clicked;
-        face.CardItem!.ShowAnswer(answers ? CardAnswer.Answers : CardAnswer.NothingAsked);
+        face.PointedAt = PointAtCard;
+        face.CardItem!.ShowAnswer(answer);
         return face;
     }
 
@@ -119,8 +130,20 @@ public partial class UI_MainPanel
         var choice = authoredHiddenChoice.Copy(RowOf(strip));
         choice.Node.Active = true;
         choice.Node.Find<Text>()!.Content = $"手牌区\n×{owner.handCards.Count}";
+        ShowBacks(choice.Node, owner.handCards.Count);
         choice.Interactable = owner.handCards.Exists(card => Fits(areaSelectionFilter, card));
         choice.Clicked = () => ResolveAreaSelection(null);
+    }
+
+    /// <summary>A card back for each card, as far as there are some; the last one lies on top.</summary>
+    private static void ShowBacks(Node choice, int count)
+    {
+        var backs = choice.Children.Where(child => child.Name.StartsWith("backs")).ToList();
+        var hidden = Math.Max(0, backs.Count - count);
+        if (hidden > 0)
+            choice.Width -= backs[0].Position.X - backs[hidden].Position.X;
+        foreach (var back in backs.Take(hidden))
+            back.Active = false;
     }
 
     public void PreviewAreaCard(Card? card)

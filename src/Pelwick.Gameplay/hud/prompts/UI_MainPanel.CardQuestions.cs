@@ -5,7 +5,7 @@ namespace Pelwick.Gameplay;
 // Questions for one card: from the hand, from somebody's areas, or out of several public ones.
 public partial class UI_MainPanel
 {
-    public virtual IEnumerator WaitForHandCardSelection(Player? player, Func<Card, bool>? filter, string prompt, bool canCancel, float duration, Action<Card?> completed, CardType? responseAs = null)
+    public virtual IEnumerator WaitForHandCardSelection(Player? player, Func<Card, bool>? filter, string prompt, bool canCancel, Action<Card?> completed, CardType? responseAs = null)
     {
         // A blocked hand does not answer, but converted equipment still does.
         if (responseAs is not null && Expansion16Controller.HandBlocked(player))
@@ -140,7 +140,7 @@ public partial class UI_MainPanel
     }
 
     /// <summary>A card of the hand, to be confirmed, or a worn one, by a click.</summary>
-    public virtual IEnumerator WaitForOwnDiscardableCardSelection(Player? player, string prompt, float duration, Action<Card?> completed, Func<Card, bool>? filter = null)
+    public virtual IEnumerator WaitForOwnDiscardableCardSelection(Player? player, string prompt, Action<Card?> completed, Func<Card, bool>? filter = null)
     {
         if (!(IsHudSeat(player) || (player.Exists() && player == TurnManager.Instance?.LocalPlayer))
             || !player.GetDiscardableCards().Exists(card => Fits(filter, card)))
@@ -149,15 +149,16 @@ public partial class UI_MainPanel
             yield break;
         }
 
-        const string Line = "选择一张手牌或装备牌";
-        OpenHandCards(filter, Line, canCancel: false, responseAs: null);
+        if (string.IsNullOrWhiteSpace(prompt))
+            prompt = "选择一张手牌或装备牌";
+        OpenHandCards(filter, prompt, canCancel: false, responseAs: null);
         handCardSelectionActive = player.handCards.Exists(card => Fits(filter, card));
         OpenAreas(player, card => player.GetEquipmentCards().Contains(card) && Fits(filter, card), canCancel: false);
         areaSelectionActive = player.GetEquipmentCards().Exists(card => Fits(filter, card));
         ownDiscardableSelection = true;
         yield return Ask(new()
         {
-            Prompt = Line,
+            Prompt = prompt,
             Waits = () => !handCardSelectionResolved && !areaSelectionResolved,
             Close = () =>
             {
@@ -168,7 +169,7 @@ public partial class UI_MainPanel
         completed(handCardSelectionResult ?? areaSelectionResult);
     }
 
-    public virtual IEnumerator WaitForOwnDiscardableCardsSelection(Player? player, int count, string prompt, float duration, Action<List<Card>> completed, Func<Card, bool>? filter = null)
+    public virtual IEnumerator WaitForOwnDiscardableCardsSelection(Player? player, int count, string prompt, Action<List<Card>> completed, Func<Card, bool>? filter = null)
     {
         var pool = player.Exists() ? player.GetDiscardableCards().FindAll(card => Fits(filter, card)) : [];
         if (player.Exists() && pool.Count >= count)

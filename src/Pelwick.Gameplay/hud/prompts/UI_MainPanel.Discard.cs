@@ -47,7 +47,7 @@ public partial class UI_MainPanel
 
     public IEnumerator DiscardSelectedCards(List<Card> cards)
     {
-        isDiscarding = interactionBusy = true;
+        isDiscarding = true;
         ResetSelection(false);
         try
         {
@@ -55,7 +55,7 @@ public partial class UI_MainPanel
         }
         finally
         {
-            isDiscarding = interactionBusy = false;
+            isDiscarding = false;
             discardRemaining = Math.Max(0, discardRemaining - cards.Count);
             discardPhaseResolved = discardRemaining == 0;
             UpdateDiscardSelectionStatus();

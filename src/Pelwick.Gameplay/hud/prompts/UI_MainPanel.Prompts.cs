@@ -15,9 +15,17 @@ public partial class UI_MainPanel
 
     /// <summary>The player has to do something before the battle goes on.</summary>
     public virtual bool IsLocalPlayerPrompted
-        => singleCardPlayActive || nativeCards || nativeTargets || Expansion16UI.IsOpen || responseActive || optionalActionActive
-            || handCardSelectionActive || areaSelectionActive || cardPoolSelectionActive || playerSelectionActive || frogTargetSelection
-            || feedingFishSelection || discardPhaseActive || generalSkillActive;
+        => feedingFishSelection || generalSkillActive || Expansion16UI.IsOpen || openQuestions.Exists(question => question.Prompt is not null);
+
+    /// <summary>A question stands before everything else. The offer to play a card does not: it leaves the table as free as
+    /// a play phase.</summary>
+    private bool IsAsked => openQuestions.Count > 0 && !openQuestions[^1].OffersPlay;
+
+    /// <summary>The table takes no clicks: what the player has started is running, a window has the question, or the answer is
+    /// there and the question about to close.</summary>
+    internal bool interactionBusy
+        => openQuestions.Count == 0 ? isActing
+            : openQuestions[^1].ShowTime is not null || openQuestions[^1].IsBeingCarriedOut || openQuestions.Exists(question => question.IsAnswered);
 
     /// <summary>A card is wanted in answer to another.</summary>
     public bool IsWaitingForResponse => responseActive || IsConversionAsked;
@@ -42,18 +50,16 @@ public partial class UI_MainPanel
     /// </summary>
     private IEnumerator Ask(OpenQuestion question)
     {
-        var wasBusy = interactionBusy;
+        Expansion16UI.StopInspecting();
         try
         {
-            // A window is answered in the window, everything else at the table.
-            interactionBusy = question.ShowTime is not null;
             if (question.ShowTime is not null)
                 BeginModalDecisionTimer();
             question.Deadline = DecisionDeadline(DecisionTimeLimit);
             openQuestions.Add(question);
             ResetSelection(true);
             Show(question);
-            while (question.IsHeld?.Invoke() == true || (question.Waits() && question.SecondsLeft > 0))
+            while (question.IsBeingCarriedOut || (question.Waits() && question.SecondsLeft > 0))
             {
                 question.ShowTime?.Invoke(question.SecondsLeft / DecisionTimeLimit);
                 yield return null;
@@ -62,7 +68,6 @@ public partial class UI_MainPanel
         finally
         {
             openQuestions.Remove(question);
-            interactionBusy = wasBusy;
             question.Close();
             if (question.HasCountdown)
                 StopPhaseTimer(true);
@@ -74,6 +79,24 @@ public partial class UI_MainPanel
             else if (question.Prompt is not null)
                 ShowPhase();
         }
+    }
+
+    /// <summary>Keeps the window of a skill open until the seat has answered there, and then takes it away.</summary>
+    public IEnumerator AskInWindow(Player owner, Node window, Image timer, Func<bool> isAnswered)
+    {
+        ResponsePauseTracker.Begin(owner, null);
+        return Ask(new()
+        {
+            // The window bears the question, and the line keeps what it says.
+            Prompt = null,
+            Waits = () => !isAnswered() && window.Exists() && IsThere(owner) && !owner.isAI,
+            ShowTime = left => timer.FillAmount = left,
+            Close = () =>
+            {
+                ResponsePauseTracker.End(owner);
+                window.Destroy();
+            },
+        });
     }
 
     private void Show(OpenQuestion question)
@@ -170,6 +193,14 @@ public partial class UI_MainPanel
 
         /// <summary>An answer is being carried out, and the question outlives its time.</summary>
         public Func<bool>? IsHeld { get; init; }
+
+        /// <summary>The question is whether to play a card.</summary>
+        public bool OffersPlay { get; init; }
+
+        public bool IsBeingCarriedOut => IsHeld?.Invoke() == true;
+
+        /// <summary>Or nobody is left to answer.</summary>
+        public bool IsAnswered => !IsBeingCarriedOut && !Waits();
 
         public float Deadline { get; set; }
 

@@ -4,7 +4,7 @@ namespace Pelwick.Gameplay;
 public partial class UI_MainPanel
 {
     /// <summary>Asks for a hand card of one of these types; playing it is the caller's business.</summary>
-    public virtual IEnumerator WaitForCardResponse(Player? player, float duration, CardType[] allowedTypes, Action<CardType?> completed, string? prompt = null, bool manageTimer = true)
+    public virtual IEnumerator WaitForCardResponse(Player? player, CardType[] allowedTypes, Action<CardType?> completed, string? prompt = null, bool manageTimer = true)
     {
         if (!IsHudSeat(player) || Expansion16Controller.HandBlocked(player) || !player.handCards.Exists(card => allowedTypes.Contains(card.type)))
         {
@@ -31,12 +31,12 @@ public partial class UI_MainPanel
         completed(responseResolved && responseSucceeded ? selectedResponseType : null);
     }
 
-    public virtual IEnumerator WaitForShanResponse(Player? player, float duration, Action<bool> completed)
-        => WaitForCardResponse(player, duration, [CardType.Shan], type => completed(type == CardType.Shan));
+    public virtual IEnumerator WaitForShanResponse(Player? player, Action<bool> completed)
+        => WaitForCardResponse(player, [CardType.Shan], type => completed(type == CardType.Shan));
 
     private string GetAllowedCardNames() => string.Join("或", allowedResponseTypes.Select(type => $"【{Card.GetDisplayName(type)}】"));
 
-    public virtual IEnumerator WaitForOptionalAction(string prompt, float duration, Action<bool> completed)
+    public virtual IEnumerator WaitForOptionalAction(string prompt, Action<bool> completed)
     {
         optionalActionActive = true;
         optionalActionResolved = optionalActionAccepted = false;
@@ -68,6 +68,7 @@ public partial class UI_MainPanel
         yield return Ask(new()
         {
             Prompt = prompt,
+            OffersPlay = true,
             Waits = () => !singleCardPlayResolved && owner.Exists() && owner.IsAlive && !owner.isAI,
             Close = () =>
             {
@@ -84,13 +85,13 @@ public partial class UI_MainPanel
     public void CompleteSingleCardPlay(AiStrategy.Decision? action)
     {
         singleCardPlayResult = action;
-        singleCardPlayResolved = interactionBusy = true;
+        singleCardPlayResolved = true;
         UpdateConfirmState();
         UpdateSkillButtons();
     }
 
     /// <summary>Offers options in a window; the answer is the place of the chosen one, -1 without a choice.</summary>
-    public virtual IEnumerator WaitForChoices(string prompt, List<string> options, float duration, Action<int> completed)
+    public virtual IEnumerator WaitForChoices(string prompt, List<string> options, Action<int> completed)
     {
         var window = BattleWindows.Open<AuthoredSkillChoiceView>("SkillChoice")!;
         window.Prompt.Content = prompt;
@@ -118,6 +119,6 @@ public partial class UI_MainPanel
         completed(chosen);
     }
 
-    public virtual IEnumerator WaitForChoice(string prompt, string optionA, string optionB, float duration, Action<int> completed)
-        => WaitForChoices(prompt, [optionA, optionB], duration, completed);
+    public virtual IEnumerator WaitForChoice(string prompt, string optionA, string optionB, Action<int> completed)
+        => WaitForChoices(prompt, [optionA, optionB], completed);
 }

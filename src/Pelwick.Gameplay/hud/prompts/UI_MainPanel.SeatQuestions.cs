@@ -8,7 +8,7 @@ public partial class UI_MainPanel
 
     /// <param name="allowDeadController">A player who has died meanwhile may still choose.</param>
     /// <param name="secret">No arrow tells the others who was chosen.</param>
-    public virtual IEnumerator WaitForPlayerSelection(Func<Player, bool>? filter, string prompt, float duration, Action<Player?> completed, bool allowDeadController = false, bool secret = false)
+    public virtual IEnumerator WaitForPlayerSelection(Func<Player, bool>? filter, string prompt, Action<Player?> completed, bool allowDeadController = false, bool secret = false)
     {
         OpenSeats(filter);
         playerSelectionSecret = secret;
@@ -88,7 +88,6 @@ public partial class UI_MainPanel
             return;
         }
         playerSelectionResult = player;
-        interactionBusy = true;
         if (currentPlayer.Exists() && !playerSelectionSecret)
             BattleVfxController.Instance?.PlayTargetArrows(currentPlayer, [player]);
         playerSelectionActive = false;

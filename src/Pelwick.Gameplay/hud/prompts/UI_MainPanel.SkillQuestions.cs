@@ -111,11 +111,12 @@ public partial class UI_MainPanel
             foreach (var card in elsewhere)
             {
                 var canBePicked = Fits(nativeCardFilter, card);
-                var face = AddAreaCard(localAreaCards, card, () => ToggleNativeCard(card), canBePicked);
+                // What cannot be picked is dimmed below.
+                var face = AddAreaCard(localAreaCards, card, () => ToggleNativeCard(card), canBePicked ? CardAnswer.Answers : CardAnswer.NothingAsked);
                 face.CardItem!.IsSelect = nativeChosenCards.Contains(card);
                 face.CardItem.Dim(canBePicked ? 1 : UntakeableStripCard);
             }
-            PlaceCardNote();
+            FitStrip(localAreaCards);
         }
         SetCardDescription($"已选 {nativeChosenCards.Count} / {nativeMax}{(nativeMin > 0 ? $" · 至少 {nativeMin} 张" : "")}");
         UpdateConfirmState();

@@ -82,7 +82,7 @@ public sealed partial class ExpansionGeneralMarks : Component
         {
             var key = token.Name["Mark_".Length..];
             tokens.Add(key, new(token, token.Find<Text>()!));
-            token.Get<Button>()!.Clicked = () => PlayerInfoPanel.Instance?.Show(owner);
+            token.Get<Button>()!.Clicked = () => Inspect(key);
         }
         foreach (var icon in authoredTitles)
             titles.Add((Enum.Parse<ZodazevTitle>(icon.Node.Name["Title_".Length..]), icon, icon.Node.Get<Outline>()!));
@@ -105,6 +105,29 @@ public sealed partial class ExpansionGeneralMarks : Component
         RefreshStates(p);
         authoredGuard.Active = ZodazevController.ShowGuardMark(p, TurnManager.Instance?.LocalPlayer);
         RefreshPreviousCard(p);
+    }
+
+    /// <summary>A pile shows its cards; everything else is explained among the seat's details.</summary>
+    private void Inspect(string key)
+    {
+        switch (key)
+        {
+            case "food" or "hidden":
+                Expansion16UI.InspectPile(owner, concealed: key == "hidden");
+                break;
+            case "swallowed":
+                Expansion16UI.InspectSwallowed(owner);
+                break;
+            case "duzu":
+                Expansion16UI.InspectDuzuPile(owner);
+                break;
+            case "melon":
+                Expansion16UI.InspectMelons(owner);
+                break;
+            default:
+                PlayerInfoPanel.Instance?.Show(owner);
+                break;
+        }
     }
 
     /// <summary>The role as the local player knows it, or the side where no roles are dealt.</summary>

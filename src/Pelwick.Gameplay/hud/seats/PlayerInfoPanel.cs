@@ -26,6 +26,7 @@ public sealed class PlayerInfoPanel : Singleton<PlayerInfoPanel>
     public Node judgmentEmpty = null!;
     public Node cardTemplate = null!;
     public Button close = null!;
+    public Image timeLeft = null!;
 
     /// <summary>The battle waits for the player, or shows something that must not be covered.</summary>
     public static bool HasRequiredInteraction
@@ -59,6 +60,7 @@ public sealed class PlayerInfoPanel : Singleton<PlayerInfoPanel>
         skillText.Content = Describe(player);
         ShowCards(equipmentRoot, equipmentEmpty, player.GetDisplayedEquipmentCards());
         ShowCards(judgmentRoot, judgmentEmpty, player.judgeCards);
+        ShowTime();
         overlay.Active = true;
         Canvas.ForceUpdate();
         skillScroll.NormalizedPosition = Vector2.One;
@@ -68,8 +70,19 @@ public sealed class PlayerInfoPanel : Singleton<PlayerInfoPanel>
 
     protected override void Frame()
     {
-        if (overlay.Active && (HasRequiredInteraction || Keys.WasPressed(Key.Escape)))
+        if (!overlay.Active)
+            return;
+        ShowTime();
+        if (HasRequiredInteraction || Keys.WasPressed(Key.Escape))
             Hide();
+    }
+
+    /// <summary>The window covers the bar that shows the local player's time.</summary>
+    private void ShowTime()
+    {
+        var left = BattleVfxController.FindPanel(TurnManager.Instance?.LocalPlayer)?.TimeLeft ?? 0;
+        timeLeft.Node.Parent!.Active = left > 0;
+        GameUiTheme.SetBarProgress(timeLeft, left);
     }
 
     private static string StateOf(Player player)

@@ -63,20 +63,6 @@ public partial class GameAudioManager
             PlayVoice(LoadClip(resourcePath), ChatPriority);
     }
 
-    // No general has lines of its own yet.
-    public virtual IEnumerator PrepareBattleVoices(IEnumerable<Player> players)
-    {
-        yield break;
-    }
-
-    public virtual void PlayDeathVoice(Player player)
-    {
-    }
-
-    public virtual void PlayKillVoice(Player player)
-    {
-    }
-
     private void PlayCardMovement(string name, Sound fallback, Player? owner)
     {
         if (!owner.Exists() || owner != TurnManager.Instance?.LocalPlayer || Clock.RealTime - lastCardMovementTime < CardMovementInterval)

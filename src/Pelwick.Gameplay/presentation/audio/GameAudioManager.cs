@@ -13,10 +13,10 @@ public partial class GameAudioManager : Singleton<GameAudioManager>
 
     private const int VoiceChannelCount = 10;
     private const int EffectChannelCount = 12;
-    private const float VoiceGain = 0.92f;
+    internal const float VoiceGain = 0.92f;
     private const float EffectGain = 0.72f;
 
-    private readonly ChannelGroup voices = new(0.08f);
+    private readonly ChannelGroup voices = new(0.08f, crowd: 2);
     private readonly ChannelGroup effects = new(0.035f);
 
     /// <summary>What the player has set, from 0 to 1.</summary>
@@ -113,6 +113,7 @@ public partial class GameAudioManager : Singleton<GameAudioManager>
         Stop(specialMusicRoutine);
         voices.Silence();
         effects.Silence();
+        ForgetVoices();
         lastCardMovementTime = lastCardSelectionTime = float.NegativeInfinity;
         // A battle begins with the first beat; pages with the same music let it go on.
         PlayMusicForScene(scene.Name, restartSameTrack: scene.Name is GameSession.DuelScene or GameSession.TeamScene);

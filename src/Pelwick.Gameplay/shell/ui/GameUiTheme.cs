@@ -13,6 +13,10 @@ public static class GameUiTheme
     public static readonly Color SoftGold = new(1, 0.93f, 0.80f);
     public static readonly Color WarmWhite = new(0.97f, 0.94f, 0.85f);
     public static readonly Color SecondaryText = new(0.72f, 0.80f, 0.82f);
+
+    /// <summary>A price that is too high, or something that throws things away.</summary>
+    public static readonly Color Warning = new(1, 0.604f, 0.494f);
+    public static readonly Color WarningOnPaper = new(0.70f, 0.149f, 0.118f);
     public static readonly Color Glass = new(0.018f, 0.035f, 0.065f, 0.96f);
 
     private static readonly ColorBlock ClickableColors = new(

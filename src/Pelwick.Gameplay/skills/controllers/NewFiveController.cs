@@ -1,99 +1,107 @@
 namespace Pelwick.Gameplay;
 
-/// <summary>Skills of the last wave of generals: 僵直, 追瓶, 烂姜, 驱车, 赴阉, 王之蔑视, 凶悍 and 博弈.</summary>
-public static class NewFiveController
+/// <summary>When the skills of the generals 53 to 56 have their turn, and in which order; what they do lies in the generals' files.</summary>
+public static partial class NewFiveController
 {
-    /// <summary>One 博弈 wager of a card use.</summary>
-    public sealed class Wager
-    {
-        public required Player owner;
-        public required Player source;
-        public bool sourceGuess;
-        public bool ownerGuess;
-        public bool responded;
-        public bool finished;
-    }
+    /// <summary>Whoever moves a card asks for pending skills; the run that is under way sees to all of them.</summary>
+    private static bool resolving;
 
-    public static void Reset()
-    {
-    }
+    public static void Reset() => resolving = false;
 
     public static IEnumerator GameStart()
     {
-        yield break;
+        foreach (var seat in Expansion16Controller.Living)
+        {
+            if (Owns(seat, GeneralId.NaiNiuMao))
+                yield return Guarded(OfferFuyan(seat));
+        }
+        yield return ResolvePending();
     }
 
-    public static void Observe(Player p)
-    {
-    }
+    /// <summary>After every change of a hand, and at the start of every turn.</summary>
+    public static void Observe(Player p) => CompareHandWithHealth(p);
 
-    public static void NoteDiscard(Card c)
-    {
-    }
+    public static void NoteDiscard(Card c) => CollectSuit(c);
 
+    /// <summary>僵直 and 驱车 strike between the steps of the rules, one after another, until none is left.</summary>
     public static IEnumerator ResolvePending()
     {
-        yield break;
-    }
-
-    public static bool CanActivate(Player? p, string skill) => false;
-
-    public static IEnumerator Activate(Player p, string skill)
-    {
-        yield break;
+        if (resolving)
+            yield break;
+        resolving = true;
+        try
+        {
+            while (true)
+            {
+                var living = Expansion16Controller.Living;
+                if (living.Find(seat => seat.newFive.stiffPending > 0) is { } stiff)
+                    yield return Guarded(Stiffen(stiff));
+                else if (living.Find(seat => seat.newFive.drivingPending > 0) is { } driver)
+                    yield return Guarded(OfferDrive(driver));
+                else
+                    yield break;
+            }
+        }
+        finally
+        {
+            resolving = false;
+        }
     }
 
     public static void OnEquipped(Player wearer, Card card, Queue<Player> horseEvents)
     {
+        if (card.Slot is not (EquipmentSlot.OffensiveHorse or EquipmentSlot.DefensiveHorse))
+            return;
+        NoteHorseNearGinger(wearer, horseEvents);
+        NoteHorseNearFuyan(horseEvents);
     }
 
-    public static IEnumerator OnTarget(Player source, Player target, Expansion16Controller.UseFrame frame)
+    public static IEnumerator OnTarget(Player source, Player target, Expansion16Controller.UseFrame frame) => OfferWager(source, target, frame);
+
+    public static void NoteResponse(Player p, Card response, bool used) => SettleGuess(p, response, used);
+
+    public static IEnumerator AfterPlayed(Player actor, Card card) => OfferBottle(actor, card);
+
+    public static IEnumerator OnDamage(Player p, Player? source, bool wasDying) => Despise(p, source, wasDying);
+
+    public static IEnumerator AfterDamage(Player p) => OfferFierceYin(p);
+
+    /// <summary>The state of the seat's skills in a few words; empty when there is nothing to tell.</summary>
+    public static string Status(Player p) => p.generalId switch
     {
-        yield break;
-    }
+        GeneralId.Cumbrelt => BottleStatus(p.newFive),
+        GeneralId.ChouJu => DrivingStatus(p.newFive),
+        GeneralId.NaiNiuMao => FuyanStatus(p),
+        GeneralId.TaiDi => FierceStatus(p.newFive),
+        _ => p.newFive.contemptRange > 0 ? $"王之蔑视 范围+{p.newFive.contemptRange}" : "",
+    };
 
-    public static void NoteResponse(Player p, Card response, bool used)
+    /// <summary>What stands on the skill's button.</summary>
+    public static string SkillLabel(Player? p, string skill) => skill switch
     {
-    }
+        _ when !p.Exists() => skill,
+        "追瓶" => $"{skill} {p.newFive.bottleUses}/3",
+        "凶悍" => p.newFive.teddyYang ? "凶悍·阳" : "凶悍·阴",
+        "博弈" => $"{skill} {p.newFive.wagerUses}/{p.newFive.wagerBonus + 1}",
+        _ => skill,
+    };
 
-    public static IEnumerator FinishWagers(Expansion16Controller.UseFrame frame, Player? target = null)
+    /// <summary>A dying seat counts; a dead one does not.</summary>
+    private static bool Owns(Player? p, GeneralId general) => p.Exists() && !p.IsDead && p.generalId == general;
+
+    /// <summary>A discard that nobody gets out of, as far as there are cards.</summary>
+    private static IEnumerator DiscardRequired(Player p, int count, string skill)
     {
-        yield break;
+        var available = p.GetDiscardableCards();
+        var needed = Math.Min(count, available.Count);
+        if (needed <= 0)
+            yield break;
+        List<Card> chosen = [];
+        yield return Expansion16Controller.PickCards(p, available, $"【{skill}】：弃置{needed}张牌", needed, needed, cards => chosen = cards);
+        if (chosen.Count != needed)
+            chosen = [.. available.OrderBy(card => AiStrategy.SkillCost(p, card)).Take(needed)];
+        yield return Expansion16Controller.DiscardBatch(p, chosen);
     }
 
-    public static IEnumerator AfterPlayed(Player actor, Card card)
-    {
-        yield break;
-    }
-
-    public static IEnumerator OnDamage(Player p, Player? source, bool wasDying)
-    {
-        yield break;
-    }
-
-    public static IEnumerator AfterDamage(Player p)
-    {
-        yield break;
-    }
-
-    public static IEnumerator SustainDying(Player p)
-    {
-        yield break;
-    }
-
-    public static void OnDeath(Player p)
-    {
-    }
-
-    public static bool Sustained(Player? p) => p is { newFive: { sustainedDying: true, fuyanActive: true }, maxHP: > 0 };
-
-    public static bool PublicHand(Player? p) => false;
-
-    public static bool IgnoresDistance(Player? p, Card? c) => false;
-
-    public static bool BottleAllowsExtraSha(Player? p) => false;
-
-    public static string Status(Player p) => "";
-
-    public static string SkillLabel(Player p, string skill) => skill;
+    private static IEnumerator Guarded(IEnumerator? routine) => Routine.Guarded(routine);
 }

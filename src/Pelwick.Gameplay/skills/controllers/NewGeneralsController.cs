@@ -1,110 +1,58 @@
 namespace Pelwick.Gameplay;
 
-/// <summary>Skills of the generals that came after the classic five, and the pace at which computer seats decide.</summary>
+/// <summary>When the skills of the generals 12 to 15, 21 to 23, 25 and 26 have their turn, and in which order; what they do lies in
+/// the generals' files.</summary>
 public static partial class NewGeneralsController
 {
     /// <summary>The card whose targeting hooks run now.</summary>
     public static Card? CurrentTargetCard { get; set; }
 
-    public static IEnumerator OnRoundEnd()
-    {
-        yield break;
-    }
-
     public static void OnRoundStart()
     {
+        foreach (var seat in Expansion16Controller.Living)
+        {
+            GrantExtraTurn(seat);
+            ResetCharge(seat);
+        }
     }
 
-    public static IEnumerator ChooseRoundSkills()
-    {
-        yield break;
-    }
+    public static IEnumerator ChooseRoundSkills() => OfferCharge();
+
+    public static IEnumerator OnRoundEnd() => ReleaseCharges();
 
     public static IEnumerator OnTurnStart(Player p)
     {
-        yield break;
-    }
-
-    public static IEnumerator ResolveFembrillDraw(Player p)
-    {
-        p.fembrillDuelColorCard = null;
-        var count = p.OrangesThatCount + 2;
-        yield return p.DrawCardsAndWait(count);
-        UI_MainPanel.Instance?.AddLog($"{p.playerName}未发动【双雄】，摸{count}张牌");
+        if (!p.IsAlive)
+            yield break;
+        AllowTransfersAgain();
+        ForgetHisses();
+        yield return Guarded(HissAtTurnStart(p));
+        yield return Guarded(OfferFeiBi(p));
+        yield return Guarded(BiteAtTurnStart(p));
     }
 
     public static IEnumerator OnTurnEnd(Player p)
     {
-        yield break;
+        p.fembrillDuelColorCard = null;
+        yield return Guarded(CollectTribute(p));
+        AddCharge();
     }
 
-    public static void OnDeath()
-    {
-    }
+    public static void OnDeath() => AddCharge();
 
     public static IEnumerator OnCardTargeted(Player source, Player target)
     {
-        yield break;
+        yield return Guarded(FlyingKick(source, target));
+        yield return Guarded(MonkeyHiss(source, target));
+        yield return Guarded(CatHiss(source, target));
     }
 
-    public static void OnEquipmentInstalled(Card card)
-    {
-    }
+    public static void OnEquipmentInstalled(Card card) => TurnCatToAsphalt(card);
 
-    public static void OnCardCommitted(Player p)
-    {
-    }
+    public static void OnCardCommitted(Player p) => SpendCharge(p);
 
-    public static void OnHandChanged(Player p, int previousCount)
-    {
-    }
+    public static void OnHandChanged(Player p, int previousCount) => LoseCharge(p, previousCount);
 
-    public static IEnumerator TryXiangGuguGaga(Player owner, int amount, Player? source, bool ignoreArmor, DamageNature nature, Action<bool> completed, bool noDamageCard)
-    {
-        completed(false);
-        yield break;
-    }
-
-    public static IEnumerator TryXiangGagaDraw(Player damaged, int beforeHp)
-    {
-        yield break;
-    }
-
-    public static void RecordDamage(Player target, Player? source)
-    {
-    }
-
-    public static IEnumerator ResolveBites()
-    {
-        yield break;
-    }
-
-    public static IEnumerator UseCouPenguin(Player p)
-    {
-        yield break;
-    }
-
-    public static IEnumerator RestoreShield(Player p)
-    {
-        yield break;
-    }
-
-    public static IEnumerator UseMonkey(Player p, Player? requiredTarget = null)
-    {
-        yield break;
-    }
-
-    public static bool CanRestoreShield(Player? p) => false;
-
-    public static bool CanUseFembrillDuel(Player? p, Card? source, Player? target) => false;
-
-    public static IEnumerator UseFembrillDuel(Player p, Card source, Player? target)
-    {
-        yield break;
-    }
-
-    public static IEnumerator BiteTarget(Player p, Player t)
-    {
-        yield break;
-    }
+    /// <summary>A faulty skill costs a log line; the rest of the hook goes on.</summary>
+    private static IEnumerator Guarded(IEnumerator? routine) => Routine.Guarded(routine);
 }

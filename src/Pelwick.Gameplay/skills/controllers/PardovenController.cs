@@ -1,28 +1,37 @@
 namespace Pelwick.Gameplay;
 
-/// <summary>空城计 and 挥霍 of general 9, and the watch over every hand.</summary>
-public static class PardovenController
+/// <summary>The watch over every hand, whoever sits at the table, and the skills of Pardoven that live on it.</summary>
+public static partial class PardovenController
 {
-    public static bool Protected(Player? p) => false;
-
-    public static bool Blocks(Player? p, Card? c) => false;
-
+    /// <summary>After every change of a hand; many cards at once count as one change.</summary>
     public static void ObserveHand(Player p)
     {
+        if (p.IsChangingCardBatch)
+            return;
+        NewFiveController.Observe(p);
+        NewGeneralsController.OnHandChanged(p, p.observedHandCount);
+        NoteEmptyHand(p);
+        p.observedHandCount = p.handCards.Count;
     }
 
-    public static IEnumerator OnTurnStart(Player p)
-    {
-        yield break;
-    }
-
-    public static IEnumerator OnTurnEnd(Player p)
-    {
-        yield break;
-    }
-
+    /// <summary>Gives the skills that wait for a hand their turn. Nested calls leave it to the one that runs.</summary>
     public static IEnumerator ResolvePending()
     {
-        yield break;
+        if (TurnManager.Instance is not { resolvingEmptyHandRequests: false } turns)
+            yield break;
+        turns.resolvingEmptyHandRequests = true;
+        try
+        {
+            while (turns.players.Find(seat => !seat.IsDead && seat.pendingEmptyHandRequests > 0) is { } receiver)
+            {
+                receiver.pendingEmptyHandRequests--;
+                yield return Routine.Guarded(AskForGifts(turns, receiver));
+            }
+        }
+        finally
+        {
+            turns.resolvingEmptyHandRequests = false;
+        }
+        yield return Routine.Guarded(NewFiveController.ResolvePending());
     }
 }

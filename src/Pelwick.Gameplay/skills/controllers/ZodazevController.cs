@@ -1,7 +1,7 @@
 namespace Pelwick.Gameplay;
 
 /// <summary>The titles of ToyokawaSakiko and the guard of MisumiUika.</summary>
-public static class ZodazevController
+public static partial class ZodazevController
 {
     /// <summary>No winner is sought while a title cycle or a reassembly is being resolved.</summary>
     public static bool DefersVictory => false;
@@ -83,6 +83,9 @@ public static class ZodazevController
     }
 
     public static bool ReservesRevivalSeat(Player? p) => false;
+
+    public static bool CanReassemble(Player owner)
+        => TurnManager.Instance is { } turns && turns.IsInOwnPlayPhase(owner) && StateOf(owner) is { Awakened: true, Reassembled: false };
 
     public static IEnumerator Reassemble(Player owner)
     {

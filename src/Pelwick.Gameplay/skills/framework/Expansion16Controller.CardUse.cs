@@ -29,14 +29,10 @@ public static partial class Expansion16Controller
             if (!fixedTarget && !targetsRandomized)
                 yield return OfferExtraTargets(p, card, targets);
 
-            if (Has(p, "泰山压顶") && (DamageCard(card) || IsSingleTargetTrick(card)))
-            {
-                Flash(p, "泰山压顶");
-                frame.damageBonus = DamageCard(card) ? 1 : 0;
-                yield return ReduceMax(p, 1);
-                if (p.IsDead)
-                    yield break;
-            }
+            if (Has(p, "泰山压顶"))
+                yield return PressDown(p, card, frame);
+            if (p.IsDead)
+                yield break;
 
             var passes = 1;
             yield return Invest(p, card, extra => passes += extra);
@@ -86,17 +82,12 @@ public static partial class Expansion16Controller
             if (!CanTarget(p, target))
                 continue;
 
-            if (attackBonus is not null || TakesEffectOnListedSeat(card))
-            {
-                if (resolver.Exists())
-                    yield return resolver.ResolveCard(card, p, target, attackBonus);
-            }
+            if (card is Expansion16Card or WaiMaiCard)
+                yield return OnTarget(p, target, card);
+            if (attackBonus is not null && resolver is not null)
+                yield return resolver.ResolveCard(card, p, target, attackBonus);
             else
-            {
-                if (card is Expansion16Card or WaiMaiCard)
-                    yield return OnTarget(p, target, card);
                 yield return card.Use(p, target);
-            }
 
             if (!GlobalCard(card))
                 yield return Guarded(NewFiveController.FinishWagers(frame, target));
@@ -116,40 +107,4 @@ public static partial class Expansion16Controller
             Flash(p, "暗力");
         targets.AddRange(added);
     }
-
-    /// <summary>投入: cards of the same suit buy further passes, one each.</summary>
-    private static IEnumerator Invest(Player p, Card card, Action<int> extraPasses)
-    {
-        var repeatable = Card.IsSha(card.type) || IsOrdinaryTrick(card);
-        if (!repeatable || card.IsColorless || !Has(p, "投入") || !InOwnPlayPhase(p) || p.pack.investmentSuits.Contains(card.suit))
-            yield break;
-
-        var payable = p.GetDiscardableCards().FindAll(other => other.suit == card.suit);
-        var aiCount = DamageCard(card) || card.type is CardType.WuZhongShengYou or CardType.Potato ? 2 : 0;
-        List<Card> paid = [];
-        yield return PickCards(p, payable, "【投入】：同时选择同花色费用牌，每张增加一次结算", 0, payable.Count, cards => paid = cards, aiCount: aiCount);
-        if (paid.Count == 0)
-            yield break;
-
-        Flash(p, "投入");
-        p.pack.investmentSuits.Add(card.suit);
-        yield return DiscardBatch(p, paid);
-        extraPasses(paid.Count);
-        Log(p, $"【投入】令【{card.DisplayName}】共结算{1 + paid.Count}次");
-    }
-
-    private static IEnumerator AnnounceRepeat(Player p, Card card, List<Player> targets, int pass, int passes)
-    {
-        Log(p, $"【投入】追加结算【{card.DisplayName}】（{pass}/{passes}）");
-        GameAudioManager.Instance?.PlayCardPlayed(p);
-        if (BattleVfxController.Instance is { } effects)
-        {
-            effects.ShowCardRepeat(p, card, pass, passes);
-            yield return Guarded(effects.PlayTargetArrowsUntilVisible(p, UI_MainPanel.GetAnimationTargets(card, p, targets)));
-        }
-    }
-
-    /// <summary>Cards whose own use would act on the user: an added or confused target must get them itself.</summary>
-    private static bool TakesEffectOnListedSeat(Card card)
-        => card.type is CardType.Tao or CardType.Jiu or CardType.WuZhongShengYou || card.IsEquipment || card.IsDelayedTrick;
 }

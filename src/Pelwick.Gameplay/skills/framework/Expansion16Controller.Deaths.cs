@@ -4,8 +4,6 @@ namespace Pelwick.Gameplay;
 // before anybody can win.
 public static partial class Expansion16Controller
 {
-    private static readonly Color LastWeaponColor = new(0.64f, 0.36f, 1);
-
     /// <summary>Some death has not been settled yet.</summary>
     public static bool HasPendingDeaths => deaths.Count > 0 || TurnManager.Instance is { HasPendingLifeTransition: true };
 
@@ -59,7 +57,8 @@ public static partial class Expansion16Controller
     /// <summary>Works the queue off. Only one run does so at a time, and only while nobody is dying; the others end at once.</summary>
     public static IEnumerator ResolveDeaths()
     {
-        if (TurnManager.Instance is { } referee)
+        var referee = TurnManager.Instance;
+        if (referee is not null)
             yield return referee.ResolveLifeTransitions();
         if (resolvingDeaths || SomebodyIsDying)
             yield break;
@@ -73,8 +72,10 @@ public static partial class Expansion16Controller
             {
                 // The lord's death ends an identity match on the spot. While it does not, for a seat in lion form may yet
                 // return, the queue has to go on: nobody can play as long as a death waits in it.
-                if (TurnManager.Instance is { HasFinalLordDeath: true } turns && turns.TryFinishGame())
+                if (referee is { HasFinalLordDeath: true } && referee.TryFinishGame())
                     yield break;
+                if (referee is not null)
+                    yield return referee.WaitForCardsOfTheDead();
                 yield return Guarded(ResolveDeath(deaths.Dequeue()));
             }
         }
@@ -85,10 +86,10 @@ public static partial class Expansion16Controller
             resolution?.Dispose();
         }
 
-        if (TurnManager.Instance is { } match)
+        if (referee is not null)
         {
-            match.TryFinishGame();
-            yield return match.RunGuardPlayPhases();
+            referee.TryFinishGame();
+            yield return referee.RunGuardPlayPhases();
         }
     }
 
@@ -117,43 +118,10 @@ public static partial class Expansion16Controller
     /// <summary>The cards that skills had set aside on the seat.</summary>
     private static IEnumerator DiscardPiles(Player dead)
     {
-        var pack = dead.pack;
-        List<Card> piles = [.. pack.duzuPile, .. pack.melons, .. pack.ingredients, .. pack.concealed];
-        pack.duzuPile.Clear();
-        pack.melons.Clear();
-        pack.ingredients.Clear();
-        pack.concealed.Clear();
-        return DiscardBatch(dead, piles, loose: true);
-    }
-
-    /// <summary>最终兵器: one 乱战 for each seat that is still alive.</summary>
-    private static IEnumerator LastWeapon(Player dead)
-    {
-        var times = Living.Count;
-        yield return SkillPresentation.PlaySpecialAndWait(dead, "最终兵器", LastWeaponColor);
-        for (var i = 0; i < times && Living.Count > 0; i++)
-            yield return Guarded(RandomBattle(dead));
-    }
-
-    private static IEnumerator RescueWithIngredient(Player q, Player dying)
-    {
-        var accepted = false;
-        yield return Ask(q, $"【护客】：本次濒死限一次，移去一张食材救援{dying.playerName}？", answer => accepted = answer, Allied(q, dying));
-        if (!accepted)
-            yield break;
-        Card? ingredient = null;
-        yield return PickCard(q, [.. q.pack.ingredients], "【护客】：选择食材", card => ingredient = card);
-        if (ingredient is null || !q.pack.ingredients.Remove(ingredient))
-            yield break;
-
-        dying.hukeRescuersThisDying.Add(q);
-        Flash(q, "护客");
-        TargetArrow(q, dying);
-        yield return DiscardLoose(q, ingredient);
-        q.RefreshUI();
-        dying.Heal(1);
-        yield return q.DrawCardsAndWait(1);
-        yield return dying.DrawCardsAndWait(1);
+        var cards = dead.PilesOnGeneral.SelectMany(pile => pile).ToList();
+        foreach (var pile in dead.PilesOnGeneral)
+            pile.Clear();
+        return DiscardBatch(dead, cards, loose: true);
     }
 
     /// <summary>The match is decided at the start of a round. A dying seat leaves it open.</summary>

@@ -6,7 +6,7 @@ namespace Pelwick.Gameplay;
 public static partial class Expansion16Controller
 {
     /// <summary>The skills of each general, by its number.</summary>
-    private static readonly List<GeneralSkillDefinition>[] Catalog = [.. Enum.GetValues<GeneralId>().Select(GeneralCatalog.GetSkills)];
+    private static readonly List<GeneralSkillDefinition>[] Catalog = [.. GeneralCatalog.Skills.Concat(Expansion16Catalog.Skills).OrderBy(general => general.Key).Select(general => general.Value)];
 
     /// <summary>The one test of whether a seat has a skill now. It is asked for every card and every seat.</summary>
     public static bool Has([NotNullWhen(true)] Player? p, string skill)
@@ -54,7 +54,7 @@ public static partial class Expansion16Controller
             skills.Add(Expansion16Catalog.ReassembleSkill());
 
         if (pack.hasChengE)
-            skills.Add(Expansion16Catalog.S("惩恶", Expansion16Catalog.ChengEText));
+            skills.Add(FindSkill("惩恶")!);
 
         if (pack.quennetRevived)
         {
@@ -66,11 +66,11 @@ public static partial class Expansion16Controller
         if (pack.awakened && p.generalId == GeneralId.Sorrendt)
         {
             skills.RemoveAll(skill => skill.Name is "大胃袋" or "味真足");
-            skills.Add(Expansion16Catalog.S("泰山压顶", Expansion16Catalog.TaiShanText));
+            skills.Add(FindSkill("泰山压顶")!);
         }
 
         if (pack.copiedSkill == "做鸡")
-            skills.Add(Expansion16Catalog.S("制作成吉思鸡", Expansion16Catalog.ChickenCraftText, true));
+            skills.Add(FindSkill("制作成吉思鸡")!);
 
         if (!string.IsNullOrEmpty(pack.copiedSkill))
         {
@@ -95,7 +95,4 @@ public static partial class Expansion16Controller
         => p.pack.copiedSkill == skill
             || (p.pack.hasChengE && skill == "惩恶")
             || (skill == "重组Zodazev" && ZodazevController.StateOf(p) is { Awakened: true });
-
-    private static GeneralSkillDefinition EnhancedDevotion()
-        => Expansion16Catalog.S("殉情", Expansion16Catalog.QuennetAfterText);
 }

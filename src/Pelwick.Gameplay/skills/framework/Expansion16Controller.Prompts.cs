@@ -8,7 +8,7 @@ public static partial class Expansion16Controller
     {
         if (Human(p))
         {
-            yield return WhileAnswering(p, UI_MainPanel.Instance!.WaitForOptionalAction(prompt, 18, done));
+            yield return WhileAnswering(p, UI_MainPanel.Instance!.WaitForOptionalAction(prompt, done));
             yield break;
         }
         yield return NewGeneralsController.WaitForAiDecision(p, prompt: prompt);
@@ -24,7 +24,7 @@ public static partial class Expansion16Controller
         }
         if (Human(p))
         {
-            yield return WhileAnswering(p, UI_MainPanel.Instance!.WaitForChoices(prompt, options, 20, done));
+            yield return WhileAnswering(p, UI_MainPanel.Instance!.WaitForChoices(prompt, options, done));
             yield break;
         }
         yield return NewGeneralsController.WaitForAiDecision(p);
@@ -76,7 +76,7 @@ public static partial class Expansion16Controller
     {
         if (Human(p))
         {
-            yield return UI_MainPanel.Instance!.WaitForHandCardSelection(p, card => Card.IsSha(card.type) || p.CanConvertToSha(card), prompt, true, 15, done, CardType.Sha);
+            yield return UI_MainPanel.Instance!.WaitForHandCardSelection(p, card => Card.IsSha(card.type) || p.CanConvertToSha(card), prompt, true, done, CardType.Sha);
             yield break;
         }
         yield return NewGeneralsController.WaitForAiDecision(p);
@@ -124,7 +124,7 @@ public static partial class Expansion16Controller
         Player? picked = null;
         if (Human(p))
         {
-            yield return WhileAnswering(p, UI_MainPanel.Instance!.WaitForPlayerSelection(candidates.Contains, prompt, 20, seat => picked = seat, allowDeadController: mandatory && p.IsDead));
+            yield return WhileAnswering(p, UI_MainPanel.Instance!.WaitForPlayerSelection(candidates.Contains, prompt, seat => picked = seat, allowDeadController: mandatory && p.IsDead));
         }
         else
         {

@@ -84,12 +84,4 @@ public static partial class Expansion16Controller
     }
 
     private static bool InOwnPlayPhase(Player p) => TurnManager.Instance is { } turns && turns.IsInOwnPlayPhase(p);
-
-    /// <summary>How many cards a seat wears, but at least one: the measure of 痞帅.</summary>
-    private static int WornAtLeastOne(Player p)
-    {
-        var worn = (p.weapon is null ? 0 : 1) + (p.armor is null ? 0 : 1)
-            + (p.offensiveHorse is null ? 0 : 1) + (p.defensiveHorse is null ? 0 : 1);
-        return Math.Max(1, worn);
-    }
 }

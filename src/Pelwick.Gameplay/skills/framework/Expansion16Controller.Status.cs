@@ -39,13 +39,4 @@ public static partial class Expansion16Controller
         Add(pack.snowLeopardAbolishedBy.Count > 0, "雪豹废栏:" + string.Join("、", pack.snowLeopardAbolishedBy.Keys.Select(EquipmentSlotName)));
         return string.Join(" · ", parts);
     }
-
-    private static string QuennetStatus(Expansion16State pack)
-    {
-        if (pack.quennetRevived)
-            return "殉情·复活后";
-        return pack.quennetReviveRound >= 0
-            ? $"坠海·待复活 {Math.Max(0, pack.quennetReviveRound - RoundNumber)}轮"
-            : "殉情·复活前";
-    }
 }

@@ -1,0 +1,78 @@
+namespace Pelwick.Gameplay;
+
+/// <summary>Spends recruit tickets on generals, one or ten at a time.</summary>
+public sealed class AuthoredRecruitmentPage() : AuthoredScenePage("Recruitment page")
+{
+    public Button backButton = null!;
+    public Button shopButton = null!;
+    public Button onceButton = null!;
+    public Button tenButton = null!;
+    public Text coins = null!;
+    public Text tickets = null!;
+    public Text shards = null!;
+    public Text resultTitle = null!;
+    public Text resultBody = null!;
+    public AuthoredRecruitmentStage stage = null!;
+
+    private bool recruiting;
+
+    protected override void Bind()
+    {
+        backButton.Clicked = Open(GameSession.MainMenuScene);
+        shopButton.Clicked = Open(GameSession.ShopScene);
+        onceButton.Clicked = () => Recruit(1);
+        tenButton.Clicked = () => Recruit(10);
+        stage.Node.Active = false;
+        RefreshResources();
+    }
+
+    private void RefreshResources()
+    {
+        var purse = ProfileService.Data.currency!;
+        coins.Content = $"× {purse.coins}";
+        tickets.Content = $"× {purse.recruitTickets}";
+        shards.Content = $"× {purse.souls}";
+        onceButton.Interactable = !recruiting && purse.recruitTickets >= 1;
+        tenButton.Interactable = !recruiting && purse.recruitTickets >= 10;
+        AuthoredStepButton.Mark(purse.recruitTickets switch
+        {
+            >= 10 => tenButton,
+            >= 1 => onceButton,
+            _ => shopButton,
+        }, onceButton, tenButton, shopButton);
+    }
+
+    private void Recruit(int count)
+    {
+        if (recruiting)
+            return;
+        if (!ProfileService.TryRecruit(count, out var drawn))
+        {
+            resultTitle.Content = "招募令不足";
+            resultBody.Content = "可在商店购买招募令";
+            return;
+        }
+        recruiting = true;
+        RefreshResources();
+        resultTitle.Content = "将星回应中…";
+        resultBody.Content = count == 10 ? "十位武将即将依次揭晓" : "请稍候";
+        stage.Play(drawn!, () => ShowResult(drawn!));
+    }
+
+    private void ShowResult(List<ProfileService.RecruitResult> drawn)
+    {
+        var shardsGained = drawn.Sum(result => result.ShardsGained);
+        if (drawn is [var only])
+        {
+            resultTitle.Content = $"{(only.IsNew ? "新武将" : "重复武将")} · {only.GeneralName}";
+            resultBody.Content = only.IsNew ? "已加入武将名录" : $"通用碎片 +{shardsGained}";
+        }
+        else
+        {
+            resultTitle.Content = "十连招募完成";
+            resultBody.Content = $"新武将 × {drawn.Count(result => result.IsNew)}\n通用碎片 +{shardsGained}";
+        }
+        recruiting = false;
+        RefreshResources();
+    }
+}

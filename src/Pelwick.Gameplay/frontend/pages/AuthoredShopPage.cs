@@ -1,0 +1,210 @@
+namespace Pelwick.Gameplay;
+
+/// <summary>Sells things and skins for coins, and generals for shards.</summary>
+public sealed class AuthoredShopPage() : AuthoredScenePage("Shop page")
+{
+    private static readonly Color IdleTab = new(0.56f, 0.66f, 0.72f);
+
+    private static readonly Currency Coins = new("铜钱", "Coin", () => ProfileService.Data.currency!.coins);
+    private static readonly Currency Shards = new("通用碎片", "Shard", () => ProfileService.Data.currency!.souls);
+
+    private static readonly Goods[] Shelf =
+    [
+        new("招募令", "RecruitTicket", "招募1名武将，重复获得通用碎片。", ProfileService.ShopTicketPrice,
+            () => ProfileService.Data.currency!.recruitTickets, ProfileService.TryBuyRecruitTicket),
+        Item(InventoryItemId.LuckCard, "开局更换整手手牌，每次消耗1张。"),
+        Item(InventoryItemId.GeneralRerollCard, "每张更换一个候选武将，每个候选限换1次。"),
+        Item(InventoryItemId.ExperiencePack, "使用后获得100账号经验。"),
+    ];
+
+    public Button backButton = null!;
+    public Button recruitButton = null!;
+    public Text coins = null!;
+    public Text tickets = null!;
+    public Text shards = null!;
+    public Text status = null!;
+
+    [Count(3)]
+    public Button[] tabs = null!;
+    [Count(3)]
+    public Node[] sections = null!;
+
+    [Count(4)]
+    public CatalogProductView[] items = null!;
+
+    public CatalogProductView portraitTemplate = null!;
+    public Node exchangeContent = null!;
+    public Text exchangeCount = null!;
+    public Node allOwned = null!;
+
+    public CatalogProductView skinTemplate = null!;
+    public Node skinContent = null!;
+
+    public AuthoredActionDialog dialog = null!;
+    public AuthoredActionDialog purchaseDialog = null!;
+    public AuthoredRewardStrip purchaseRewards = null!;
+    public Text Available = null!;
+    public Image CostIcon = null!;
+    public AuthoredRewardDialog purchaseResult = null!;
+
+    /// <summary>The whole page, over which a skin is shown in full size.</summary>
+    public Node SafeContent = null!;
+
+    private CopiedRows<CatalogProductView>? generals;
+    private CopiedRows<CatalogProductView>? skins;
+
+    protected override void Bind()
+    {
+        backButton.Clicked = Open(GameSession.MainMenuScene);
+        recruitButton.Clicked = Open(GameSession.RecruitmentScene);
+        tabs.OnClick(Select);
+        dialog.Close();
+        generals = new(portraitTemplate, exchangeContent);
+        skins = new(skinTemplate, skinContent);
+        Select(0);
+    }
+
+    public void Select(int category)
+    {
+        for (var i = 0; i < tabs.Length; i++)
+        {
+            var (tab, selected) = (tabs[i].Node, i == category);
+            sections[i].Active = selected;
+            tab.Get<Image>()!.Color = selected ? Color.White : IdleTab;
+            tab.Find<Text>()!.Color = selected ? GameUiTheme.SoftGold : GameUiTheme.SecondaryText;
+            if (tab.At("SelectedRule") is { } rule)
+                rule.Active = selected;
+        }
+        RefreshProducts();
+    }
+
+    /// <summary>Only what is in sight: most of the time of the whole page would go into the generals.</summary>
+    public void RefreshProducts()
+    {
+        coins.Content = $"{Coins.Balance()}";
+        shards.Content = $"{Shards.Balance()}";
+        tickets.Content = $"{ProfileService.Data.currency!.recruitTickets}";
+
+        var category = Array.FindIndex(sections, section => section.Active);
+        if (category == 0)
+            ShowGoods();
+        else if (category == 1)
+            ShowGenerals();
+        else
+            skins!.Show(GeneralSkinCatalog.All.Where(skin => skin.Coins > 0).ToList(), Show);
+        sections[category].Get<AuthoredNextStep>()?.Refresh();
+    }
+
+    private void ShowGoods()
+    {
+        for (var i = 0; i < items.Length; i++)
+            Show(items[i], Shelf[i]);
+    }
+
+    private void ShowGenerals()
+    {
+        var missing = GeneralCatalog.CreateSelectablePool().FindAll(general => !ProfileService.HasGeneral(general));
+        exchangeCount.Content = $"可兑换 {missing.Count} 名";
+        allOwned.Active = missing.Count == 0;
+        generals!.Show(missing, Show);
+    }
+
+    private void Show(CatalogProductView card, Goods goods)
+    {
+        var art = Icon(goods.Art);
+        var offer = new Offer(goods.Name, art, goods.Price, Coins, goods.Buy, "购买成功 · 已存入背包");
+        card.Bind($"{goods.Name} ×1", goods.Detail, $"持有 × {goods.Held()}", art, portrait: false, "购买", () => Confirm(offer), null, available: true);
+        card.Price!.Content = $"{goods.Price}";
+        card.Price.Color = offer.IsPayable ? GameUiTheme.InkText : GameUiTheme.WarningOnPaper;
+        MarkStep(card, offer.IsPayable);
+    }
+
+    private void Show(CatalogProductView card, GeneralId id)
+    {
+        const int Price = ProfileService.GeneralShardPrice;
+        var general = GeneralCatalog.Get(id);
+        var portrait = BattlePortraits.GetForGeneral(id);
+        var offer = new Offer(general.Name, portrait, Price, Shards, () => ProfileService.TryExchangeGeneral(id), "兑换成功 · 已加入武将名录");
+        card.ShowFaction(id);
+        card.Bind(general.Name, $"{general.Faction} · {general.MaxHp} 体力", $"{Price} 通用碎片", portrait, portrait: true,
+            $"{Price} 碎片兑换", () => Confirm(offer), null, offer.IsPayable);
+        MarkStep(card, offer.IsPayable);
+    }
+
+    private void Show(CatalogProductView card, GeneralSkinDefinition skin)
+    {
+        var portrait = GeneralSkinCatalog.Portrait(skin.General, skin.Id);
+        var offer = new Offer(skin.Name, portrait, skin.Coins, Coins, () => ProfileService.TryBuySkin(skin.Id), $"已解锁 {skin.Name} · 可在皮肤页面使用");
+        var isOwned = ProfileService.OwnsSkin(skin.Id);
+        card.Bind($"{GeneralCatalog.Get(skin.General).Name} · {skin.Name}", skin.Description,
+            isOwned ? "已拥有 · 永久皮肤" : $"{skin.Coins} 铜钱 · 永久皮肤", portrait, portrait: true,
+            isOwned ? "查看 / 使用" : $"购买 · {skin.Coins} 铜钱",
+            () =>
+            {
+                if (ProfileService.OwnsSkin(skin.Id))
+                    OpenSkinGallery(skin.General);
+                else
+                    Confirm(offer);
+            },
+            () => AuthoredSkinArtPreview.Open(SafeContent, skin.General, portrait), available: true);
+        card.state.Color = isOwned || offer.IsPayable ? GameUiTheme.SoftGold : GameUiTheme.Warning;
+        MarkStep(card, !isOwned && offer.IsPayable);
+    }
+
+    private static void MarkStep(CatalogProductView card, bool isOpen)
+    {
+        if (card.actionButton.Node.Get<AuthoredStepButton>() is { } step)
+            step.IsOpen = isOpen;
+    }
+
+    private void Confirm(Offer offer)
+    {
+        var (currency, caption) = (offer.Currency, offer.IsExchange ? "确认兑换" : "确认购买");
+        purchaseRewards.Show([offer.Gain], animate: false);
+        Available.Content = $"{currency.Name}余额：{currency.Balance()}";
+        CostIcon.Picture = Icon(currency.Art);
+        purchaseDialog.detail.Color = offer.IsPayable ? GameUiTheme.SoftGold : GameUiTheme.Warning;
+        purchaseDialog.Show(caption, $"{offer.Price}", null, caption, () => Buy(offer), offer.IsPayable && ProfileService.HasActiveSlot,
+            offer.IsPayable ? "确认后扣除资源并获得物品" : $"{currency.Name}不足");
+    }
+
+    private void Buy(Offer offer)
+    {
+        var currency = offer.Currency;
+        if (!offer.Buy())
+        {
+            status.Content = purchaseDialog.hint.Content = $"{currency.Name}不足或已拥有该商品";
+            return;
+        }
+        status.Content = offer.Success;
+        RefreshProducts();
+        purchaseDialog.Close();
+        purchaseResult.Show([offer.Gain, new(currency.Art, currency.Name, -offer.Price)],
+            offer.IsExchange ? "兑换成功" : "购买成功", offer.IsExchange ? "收入武将名录" : "收入背包");
+    }
+
+    private static void OpenSkinGallery(GeneralId general)
+    {
+        GameSession.SelectedGeneral = general;
+        GameSession.Load(GameSession.SkinsScene);
+    }
+
+    private static Picture? Icon(string art) => BattlePortraits.LoadSprite($"UI/Progression/{art}");
+
+    private static Goods Item(InventoryItemId id, string detail)
+        => new(ProfileService.ItemName(id), $"{id}", detail, ProfileService.ItemPrice(id), () => ProfileService.ItemCount(id), () => ProfileService.TryBuyItem(id));
+
+    private sealed record Currency(string Name, string Art, Func<int> Balance);
+
+    private sealed record Goods(string Name, string Art, string Detail, int Price, Func<int> Held, Func<bool> Buy);
+
+    /// <summary>What the player is asked about before he pays.</summary>
+    private sealed record Offer(string Name, Picture? Art, int Price, Currency Currency, Func<bool> Buy, string Success)
+    {
+        public bool IsPayable => Currency.Balance() >= Price;
+
+        public bool IsExchange => Currency == Shards;
+
+        public RewardIconStrip.Item Gain => new(null, Name, 1, Art);
+    }
+}

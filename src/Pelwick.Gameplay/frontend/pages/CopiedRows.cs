@@ -1,0 +1,28 @@
+namespace Pelwick.Gameplay;
+
+/// <summary>A list on a page: its template once for each thing that it shows. Shown anew, it keeps the rows that it
+/// has.</summary>
+public sealed class CopiedRows<T>(T template, Node content) where T : Component
+{
+    private readonly List<T> rows = [];
+
+    public Members<T> Rows => new(rows);
+
+    public void Show<TItem>(IReadOnlyList<TItem> items, Action<T, TItem> bind)
+    {
+        for (var i = rows.Count - 1; i >= items.Count; i--)
+        {
+            rows[i].Node.Destroy();
+            rows.RemoveAt(i);
+        }
+        for (var i = 0; i < items.Count; i++)
+        {
+            if (i == rows.Count)
+            {
+                rows.Add(template.Copy(content));
+                rows[i].Node.Active = true;
+            }
+            bind(rows[i], items[i]);
+        }
+    }
+}

@@ -1,0 +1,30 @@
+namespace Pelwick.Gameplay;
+
+/// <summary>One letter in the list of the mailbox.</summary>
+public sealed class MailSummaryView : Component
+{
+    private const float EdgeWidth = 1.5f;
+    private const float ChosenEdgeWidth = 3;
+    private const float OpenedEnvelope = 0.5f;
+
+    private static readonly Color Edge = GameUiTheme.SoftGold.Alpha(0.24f);
+    private static readonly Color ChosenEdge = new(1, 0.78f, 0.18f);
+
+    public Plate background = null!;
+    public Button button = null!;
+    public Image envelope = null!;
+    public Text title = null!;
+    public Text state = null!;
+
+    public void Bind(ProfileService.MailRecord mail, bool selected, Action select)
+    {
+        title.Content = mail.title ?? "";
+        state.Content = $"{(mail.read ? "已读" : "● 未读")} · {mail.sender}";
+        state.Color = mail.read ? GameUiTheme.SecondaryText : GameUiTheme.SoftGold;
+        envelope.Color = Color.White.Alpha(mail.read ? OpenedEnvelope : 1);
+        background.Color = selected ? GameUiTheme.SelectedSurface : GameUiTheme.Glass;
+        background.Line = selected ? ChosenEdgeWidth : EdgeWidth;
+        background.LineColor = selected ? ChosenEdge : Edge;
+        button.Clicked = select;
+    }
+}

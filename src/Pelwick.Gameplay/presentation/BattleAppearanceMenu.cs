@@ -1,0 +1,71 @@
+namespace Pelwick.Gameplay;
+
+/// <summary>What a click on a seat offers: its player's record, the details of its general, and its looks. There is one
+/// menu at a time, and it makes room as soon as the battle needs the player.</summary>
+public sealed class BattleAppearanceMenu : Singleton<BattleAppearanceMenu>
+{
+    public Node authoredPopup = null!;
+    public Button authoredProfile = null!;
+    public Button authoredDetails = null!;
+    public Button authoredSkins = null!;
+
+    /// <summary>The seat that was clicked.</summary>
+    private BattlePlayerPanel? owner;
+
+    /// <summary>Opens the menu of a seat. A second click on the seat closes it.</summary>
+    public static void Toggle(BattlePlayerPanel? panel)
+    {
+        if (panel is not { player: { } player } || !player.Exists() || AppearanceOverlayGuard.RequiredInteraction)
+            return;
+        var isSecondClick = Instance is { } open && open.owner == panel;
+        Instance?.Close();
+        if (isSecondClick || RuntimeUiFactory.ContentRoot(panel.Node.Above<Canvas>()) is not { } page)
+            return;
+        GameplayAssets.Create<BattleAppearanceMenu>("UI/PortraitActions", page).Open(panel, player, page);
+    }
+
+    public void Close() => Node.Destroy();
+
+    protected override void Frame()
+    {
+        if (!owner.Exists() || AppearanceOverlayGuard.RequiredInteraction || Keys.WasPressed(Key.Escape) || WasPressedOutside())
+            Close();
+    }
+
+    protected override void LateFrame() => FollowPortrait();
+
+    private void Open(BattlePlayerPanel panel, Player player, Node page)
+    {
+        owner = panel;
+        Bind(authoredProfile, () => BattleProfileOverlay.Show(page, player));
+        Bind(authoredDetails, () => PlayerInfoPanel.Instance?.Show(player));
+        Bind(authoredSkins, () => SkinPage.Show(page, player.generalId, player));
+        authoredSkins.Interactable = GeneralSkinCatalog.ForGeneral(player.generalId).Count > 1;
+        FollowPortrait();
+    }
+
+    private void Bind(Button button, Action action) => button.Clicked = () =>
+    {
+        GameAudioManager.Instance?.PlayUiClick();
+        PlayerInfoPanel.Instance?.Hide();
+        action();
+        Close();
+    };
+
+    /// <summary>The seat's own button covers all of its panel: a press there is the beginning of the second click, which
+    /// would otherwise find no menu to close and open it anew.</summary>
+    private bool WasPressedOutside() => Pointer.WasPressed && !Holds(authoredPopup) && !Holds(owner!.Node);
+
+    private static bool Holds(Node node) => node.Rect.Contains(node.ToLocal(Pointer.Position));
+
+    /// <summary>Over the middle of the portrait, as far as the screen has room.</summary>
+    private void FollowPortrait()
+    {
+        if (!owner.Exists())
+            return;
+        var room = Node.Rect;
+        var half = authoredPopup.Rect.Size / 2;
+        var middle = Node.ToLocal(owner.PortraitEffectAnchor.WorldRect.Center);
+        authoredPopup.LocalPosition = Vector2.Clamp(middle, room.Min + half, room.Max - half);
+    }
+}

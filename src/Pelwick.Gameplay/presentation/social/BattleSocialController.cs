@@ -1,0 +1,120 @@
+namespace Pelwick.Gameplay;
+
+/// <summary>Chat and gifts: small things to do at the table while others think. Nobody ever answers.</summary>
+public sealed partial class BattleSocialController : Component
+{
+    private const float ChatPause = 1.5f;
+    private const int LongestMessage = 60;
+
+    private UI_MainPanel owner = null!;
+    private BattleSocialConfig config = null!;
+    private AuthoredBattleSocialView view = null!;
+    private CopiedRows<AuthoredChoiceButton> lines = null!;
+    private CopiedRows<AuthoredChoiceButton> gifts = null!;
+    private CopiedRows<Button> targets = null!;
+
+    /// <summary>The one window that is open.</summary>
+    private Node? modal;
+
+    // In real time.
+    private float nextChat;
+    private float nextGift;
+    private Routine? bubbleRoutine;
+
+    public static void Install(UI_MainPanel panel)
+    {
+        if (panel.Node.Get<BattleSocialController>() is not null)
+            return;
+        var social = panel.Node.Add<BattleSocialController>();
+        social.owner = panel;
+        social.config = BattleSocialConfig.Load();
+    }
+
+    public void ShowChat()
+    {
+        if (!owner.SocialPlayer.Exists())
+            return;
+        Open(view.Chat);
+        var general = owner.SocialPlayer.generalId;
+        view.ChatTitle.Content = $"{GeneralCatalog.Get(general).Name} · 聊天";
+        view.Message.Content = "";
+        lines.Show([.. config.LinesFor(general)], (row, line)
+            => row.Bind(line.Caption, () => SendChat(line.Words, line.voiceAddress), selected: false));
+        view.LineScroll.NormalizedPosition = Vector2.One;
+    }
+
+    /// <param name="voice">The address of the recording, if there is one.</param>
+    public void SendChat(string text, string? voice = null)
+    {
+        if (string.IsNullOrWhiteSpace(text) || Clock.RealTime < nextChat)
+            return;
+        nextChat = Clock.RealTime + ChatPause;
+        CloseModal();
+        Stop(bubbleRoutine);
+        bubbleRoutine = Run(ShowBubble(Shorten(text.Trim())));
+        GameAudioManager.EnsureExists().PlayChatVoice(voice ?? "");
+    }
+
+    public void CloseModal()
+    {
+        if (modal.Exists())
+            modal.Active = false;
+        modal = null;
+    }
+
+    protected override IEnumerator? Start()
+    {
+        BindView();
+        SetUpHandArea();
+        return null;
+    }
+
+    protected override void LateFrame()
+    {
+        if (modal.Exists() && owner.SocialPlayer is not { IsDead: false })
+            CloseModal();
+    }
+
+    private void BindView()
+    {
+        view = owner.Node.Above<AuthoredBattleView>() is { } battle
+            ? battle.Social.OrNone() ?? throw new InvalidOperationException("BattleCanvas is missing its authored social view.")
+            : GameplayAssets.Create<AuthoredBattleSocialView>("UI/BattleSocial", owner.Node);
+        lines = new(view.LineTemplate, view.Lines);
+        gifts = new(view.GiftTemplate, view.GiftContent);
+        targets = new(view.TargetTemplate, view.TargetContent);
+        view.ChatClose.OnClick(CloseModal);
+        view.GiftsClose.OnClick(CloseModal);
+        view.CancelTargets.OnClick(CloseModal);
+        view.Send.OnClick(() => SendChat(view.Message.Content));
+        view.Message.Submitted = text => SendChat(text);
+        view.Chat.Active = view.Gifts.Active = view.Targets.Active = view.Bubble.Active = false;
+    }
+
+    /// <summary>Puts the hand behind its window, and the buttons beside it.</summary>
+    private void SetUpHandArea()
+    {
+        var hand = owner.CardItemParent;
+        var scroll = hand.Above<ScrollView>();
+        var host = scroll?.Node ?? hand.Parent!;
+        var area = host.Find<SocialHandAreaView>() ?? view.HandAreaPrefab.Create<SocialHandAreaView>(host);
+        hand.SetParent(area.Viewport);
+        if (scroll is not null)
+            (scroll.Viewport, scroll.Content) = (area.Viewport, hand);
+        area.Toolbar.At("Sort")?.Get<Button>()?.OnClick(owner.SortHandDisplay);
+        area.Toolbar.At("Chat")?.Get<Button>()?.OnClick(ShowChat);
+        area.Toolbar.At("Gift")?.Get<Button>()?.OnClick(ShowGifts);
+    }
+
+    private void Open(Node window)
+    {
+        CloseModal();
+        modal = window;
+        window.Active = true;
+    }
+
+    /// <summary>Never between the two halves of one sign.</summary>
+    private static string Shorten(string text)
+        => text.Length <= LongestMessage ? text
+            : text[..(char.IsHighSurrogate(text[LongestMessage - 1]) ? LongestMessage - 1 : LongestMessage)];
+}

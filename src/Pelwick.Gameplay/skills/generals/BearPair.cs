@@ -1,0 +1,56 @@
+namespace Pelwick.Gameplay;
+
+// 苍褐双熊: 双绷 turns round with each use: 阳 evens out health, 阴 evens out hands.
+public static partial class Expansion16Controller
+{
+    private static IEnumerator ChooseBearForm(Player p)
+        => Choice(p, "【双绷】：选择初始形态", ["阳：调整体力", "阴：调整手牌"], index => p.pack.bearYang = index == 0);
+
+    /// <summary>双绷·阳: the target brings the source's health to its own.</summary>
+    private static IEnumerator BearYang(Player source, Player target)
+    {
+        var accepted = false;
+        yield return Ask(target, "【双绷·阳】：令来源体力调整为你的体力并转阴？", answer => accepted = answer, source.currentHP > target.currentHP || Allied(source, target));
+        if (!accepted)
+            yield break;
+
+        target.pack.bearYang = false;
+        Flash(target, "双绷·阳");
+        var health = Math.Min(source.maxHP, target.currentHP);
+        if (health < source.currentHP)
+            yield return source.LoseHpAndWait(source.currentHP - health);
+        else
+            source.Heal(health - source.currentHP);
+    }
+
+    /// <summary>双绷·阴: the source's hand becomes as large as the holder's.</summary>
+    private static IEnumerator BearYin(Player p, Player source)
+    {
+        var accepted = false;
+        yield return Ask(p, "【双绷·阴】：令来源手牌数与你相同并转阳？", answer => accepted = answer, p.handCards.Count < source.handCards.Count || Allied(p, source));
+        if (!accepted)
+            yield break;
+
+        p.pack.bearYang = true;
+        Flash(p, "双绷·阴");
+        var size = p.handCards.Count;
+        if (source.handCards.Count < size)
+            yield return source.DrawCardsAndWait(size - source.handCards.Count);
+
+        var excess = source.handCards.Count - size;
+        if (excess <= 0)
+            yield break;
+        List<Card> hand = [.. source.handCards];
+        List<Card> chosen = [];
+        yield return PickCards(source, hand, "【双绷】：同时选择多余手牌", excess, excess, cards => chosen = [.. cards]);
+        // Nobody gets out of this discard by letting the question pass.
+        chosen.AddRange(CheapestFirst(source, hand.FindAll(card => !chosen.Contains(card))).Take(excess - chosen.Count));
+        yield return DiscardBatch(source, chosen);
+    }
+}
+
+public sealed partial class Expansion16State
+{
+    /// <summary>双绷: 阳 while set, 阴 otherwise.</summary>
+    public bool bearYang = true;
+}

@@ -1,0 +1,130 @@
+namespace Pelwick.Tests;
+
+/// <summary>The windows for the cards of the draw pile and for those that lie on a general, by mouse.</summary>
+public sealed class PileTests : IDisposable
+{
+    private readonly Battle battle = Battle.With(seats: 4);
+    private readonly Player me;
+    private readonly List<Card> cards;
+    private readonly UI_MainPanel hud;
+
+    public PileTests()
+    {
+        me = battle[1].Player;
+        me.isAI = false;
+        cards = [.. battle.Piles.drawPile.Take(5)];
+        hud = new Node("Hud").Add<TablePanel>();
+        hud.SetCurrentPlayer(me);
+    }
+
+    public void Dispose() => battle.Dispose();
+
+    /// <summary>Each drag is: which card, into which zone, at which place of it.</summary>
+    [Theory]
+    [InlineData(2, "", "01234|||", "")]
+    [InlineData(2, "0→1.0 3→1.0 4→2.4 1→3.0", "2|30|4|1", "")]
+    [InlineData(2, "0→1.0 1→1.1 2→1.0", "234|01||", "获得区最多放 2 张牌")]
+    [InlineData(2, "0→1.0 1→1.1 0→1.4", "234|10||", "")]
+    [InlineData(0, "0→1.0", "01234|||", "此次观星不能获得牌")]
+    [InlineData(0, "0→0.4 3→0.0", "31240|||", "")]
+    [InlineData(0, "0→away", "01234|||", "")]
+    public void CardsGoWhereTheyAreDropped(int gainLimit, string drags, string expected, string refusal)
+    {
+        Expansion16UI.DeckResult? result = null;
+        hud.Run(Expansion16UI.ArrangeDeck(me, cards, gainLimit, arranged => result = arranged));
+        Loop.Tick(0.02);
+        var board = Scenes.All<ExpansionDeckBoard>().Single();
+        foreach (var drag in drags.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var face = Scenes.All<ExpansionDeckDragCard>().Single(face => face.Card == cards[drag[0] - '0']).Node;
+            Drag(face.WorldRect.Center, drag.EndsWith("away") ? new(5, 5) : PlaceOf(board, drag[2..]));
+            Assert.Contains(face.Parent, board.authoredZones);
+        }
+
+        Assert.Equal(refusal, board.authoredStatus.Content);
+        Scenes.All<AuthoredDeckArrangeView>().Single().Confirm.Click();
+        Loop.Tick(0.02);
+
+        Assert.Equal(expected.TrimEnd('|'), string.Join('|', result!.Zones.Select(zone => string.Concat(zone.Select(card => cards.IndexOf(card))))).TrimEnd('|'));
+        Assert.False(Expansion16UI.IsOpen);
+    }
+
+    [Theory]
+    [InlineData("0 0 0 2", "2:0 3:2")]
+    [InlineData("1 0 1 2", "2:2 3:0")]
+    [InlineData("0", null)]
+    [InlineData("0 1 gone", null)]
+    [InlineData("0 1 cancel", null)]
+    public void EveryBuyerGetsAMelonOfItsOwn(string clicks, string? expected)
+    {
+        me.pack.melons.AddRange(cards.Take(3));
+        Dictionary<Player, Card>? given = null;
+        hud.Run(Expansion16UI.AssignMelons(me, [battle[2].Player, me, battle[3].Player, battle[2].Player], result => given = result));
+        var view = Scenes.All<AuthoredPileInspectorView>().Single();
+        Assert.Equal("给B选择一张瓜 · 1/2", view.Help.Content);
+
+        foreach (var click in clicks.Split(' '))
+        {
+            if (click == "gone")
+                me.pack.melons.RemoveAt(1);
+            else if (click == "cancel")
+                view.Close.Click();
+            else
+                view.Cards.Children[click[0] - '0'].Get<Button>()!.Click();
+        }
+        view.Confirm.Click();
+        battle.RunUntil(() => !Expansion16UI.IsOpen);
+
+        Assert.Equal(expected, given is null ? null : string.Join(' ', given.Select(pair => $"{pair.Key.seatIndex}:{cards.IndexOf(pair.Value)}").Order()));
+    }
+
+    [Fact]
+    public void OnlyTheirOwnerSeesConcealedCards()
+    {
+        battle.Turns.LocalPlayer = me;
+        foreach (var owner in new[] { me, battle[2].Player })
+        {
+            owner.pack.concealed.Add(cards[0]);
+            Expansion16UI.InspectPile(owner, concealed: true);
+            Expansion16UI.InspectMelons(owner);
+
+            var view = Scenes.All<AuthoredPileInspectorView>().Single();
+            var isMine = owner == me;
+            Assert.Equal(isMine ? "武将牌上的牌，共 1 张" : "暗置牌仅持有者可见，共 1 张", view.Help.Content);
+            Assert.Equal(isMine, view.Row.Children[0].Get<AuthoredCardFaceView>()!.Caption!.Content.Contains(cards[0].DisplayName));
+            view.Close.Click();
+        }
+        Assert.False(Expansion16UI.IsOpen);
+    }
+
+    [Fact]
+    public void AnOpenPileGivesWayToAQuestion()
+    {
+        Expansion16UI.InspectDuzuPile(me);
+        Assert.True(Expansion16UI.IsOpen);
+        hud.Run(hud.WaitForOptionalAction("", _ => { }));
+        Assert.False(Expansion16UI.IsOpen);
+    }
+
+    private static Vector2 PlaceOf(ExpansionDeckBoard board, string place)
+    {
+        var zone = board.authoredZones[place[0] - '0'];
+        return zone.ToWorld(new(zone.Rect.X + 76 + 132 * (place[2] - '0'), zone.Rect.Center.Y));
+    }
+
+    private static void Drag(Vector2 from, Vector2 to)
+    {
+        Point(from);
+        Pointer.Down();
+        Point((from + to) / 2);
+        Point(to);
+        Pointer.Up();
+        Loop.Tick(0.02);
+    }
+
+    private static void Point(Vector2 place)
+    {
+        Pointer.Move(place.X, Screen.Height - place.Y);
+        Loop.Tick(0.02);
+    }
+}

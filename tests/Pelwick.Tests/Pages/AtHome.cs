@@ -1,0 +1,35 @@
+using Pelwick.Launcher;
+
+namespace Pelwick.Tests.Pages;
+
+/// <summary>A player with the story behind him, in the lobby.</summary>
+public abstract class AtHome : IDisposable
+{
+    private protected readonly ProfileFolder folder = new();
+    private protected readonly Stage stage = new();
+
+    protected AtHome(string nickname = "阿明")
+    {
+        Preferences.SetString("LastAnnouncementVersion", ReleaseBuildInfo.Version);
+        ProfileService.CreateSlot(0, nickname);
+        ProfileService.CompleteStoryOpening();
+        ProfileService.Data.storyNameEntered = true;
+        GameSession.EnterSelectedSlot();
+        stage.Wait(1);
+    }
+
+    public void Dispose()
+    {
+        Loop.Reset();
+        GameSession.ResetEntry();
+        GameSession.ForgetPreparations();
+        folder.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    protected void Open(string scene)
+    {
+        GameSession.Load(scene);
+        stage.Wait(1);
+    }
+}

@@ -1,0 +1,155 @@
+namespace Pelwick.Tests.Pages;
+
+public sealed class MarketTests : AtHome
+{
+    public MarketTests()
+    {
+        ProfileService.RecordBattle(nameof(GeneralId.Tarnovel), true, 3, false, GameMode.Duel, "1", null, false);
+        Purse.coins = 100;
+        ProfileService.Save();
+    }
+
+    private static ProfileService.CurrencyData Purse => ProfileService.Data.currency!;
+
+    [Fact]
+    public void WhatIsBoughtIsPaidOnceAndKept()
+    {
+        Open(GameSession.ShopScene);
+        for (var bought = 1; bought <= 2; bought++)
+        {
+            stage.Click("items[1]/actionButton");
+            Assert.True(stage.Shows($"铜钱余额：{150 - 50 * bought}"));
+            var confirm = stage.Find("Box/confirm").Get<Button>()!;
+            confirm.Click();
+            confirm.Click();
+            stage.Wait(1);
+            Assert.Equal((100 - 50 * bought, 10 + bought), (Purse.coins, Purse.luckCards));
+            Assert.True(stage.Shows("+1") && stage.Shows("-50"));
+            stage.Click("收入背包");
+        }
+
+        stage.Click("items[1]/actionButton");
+        Assert.True(stage.Shows("铜钱不足"));
+        stage.Click("Box/confirm");
+        folder.Restart();
+        Assert.Equal((0, 12), (Purse.coins, Purse.luckCards));
+    }
+
+    [Fact]
+    public void ShardsBuyGeneralsUntilNoneIsLeft()
+    {
+        Purse.souls = ProfileService.GeneralShardPrice;
+        var missing = GeneralCatalog.CreateSelectablePool().FindAll(general => !ProfileService.HasGeneral(general));
+        foreach (var general in missing.Skip(1))
+            ProfileService.GetGeneral($"{general}")!.owned = true;
+        Open(GameSession.ShopScene);
+        stage.Click("武将兑换");
+        Assert.True(stage.Shows("可兑换 1 名"));
+        Assert.False(stage.Shows("已拥有全部武将"));
+
+        stage.Click("5 碎片兑换").Click("Box/confirm").Wait(1).Click("收入武将名录");
+        Assert.True(stage.Shows("可兑换 0 名") && stage.Shows("已拥有全部武将"));
+        folder.Restart();
+        Assert.True(ProfileService.HasGeneral(missing[0]));
+        Assert.Equal(0, Purse.souls);
+    }
+
+    [Fact]
+    public void ASkinIsSeenBoughtAndThenOpened()
+    {
+        Open(GameSession.ShopScene);
+        stage.Click("武将皮肤").Click("previewButton");
+        Assert.True(stage.Shows("皮肤原画"));
+        stage.Press(Key.Escape).Step();
+        Assert.False(stage.Shows("皮肤原画"));
+
+        stage.Click("购买 · 100 铜钱").Click("Box/confirm").Wait(1).Click("收入背包");
+        Assert.True(ProfileService.OwnsSkin("anon-stage"));
+        Assert.True(stage.Shows("已拥有 · 永久皮肤") && stage.Shows("查看 / 使用"));
+    }
+
+    [Fact]
+    public void APageThatLacksACardSaysSo()
+    {
+        var file = File.ReadAllText(Path.Combine(ContentFolder.Root, "Scenes/Shop.scene")).Replace("items[0..3]", "items[0..2]");
+        var page = Template.Read(file, "three").Create<AuthoredShopPage>();
+
+        var error = Assert.Throws<InvalidOperationException>(page.InitializeView);
+        Assert.Equal("Shop page references are incomplete.", error.Message);
+    }
+
+    [Fact]
+    public void ExperiencePacksRaiseTheLevelAndBringMail()
+    {
+        Open(GameSession.InventoryScene);
+        stage.Click("材料");
+        Assert.True(stage.Shows("物资  /  材料"));
+        stage.Click("道具");
+        Assert.True(stage.Shows("物资  /  道具"));
+        stage.Click("经验包");
+
+        var steps = new List<(int, int)>();
+        for (var i = 0; i < 5; i++)
+        {
+            stage.Click("useButton");
+            steps.Add((ProfileService.Data.accountLevel, ProfileService.Data.accountExp));
+        }
+        Assert.Equal([(2, 115), (3, 15), (3, 115), (3, 215), (4, 15)], steps);
+        Assert.True(stage.Shows("经验 +100 · Lv4 · 升级奖励请查看邮箱") && stage.Shows("持有  × 0"));
+        Assert.False(stage.Find("useButton").Get<Button>()!.IsInteractable);
+        Assert.Equal([(1, 0, 0), (0, 5, 5)], ProfileService.GetMails().TakeLast(2).Select(mail => (mail.recruitTickets, mail.luckCards, mail.generalRerollCards)));
+    }
+
+    [Fact]
+    public void MailIsReadClaimedAndCleared()
+    {
+        stage.Click("邮件");
+        Assert.Equal(5, stage.Find("list/content").Children.Count);
+        Assert.Equal("Lv2 · 升级奖励", stage.Find("heading").Get<Text>()!.Content);
+        Clear();
+        Assert.True(stage.Shows("已清空 4 封邮件 · 未领取奖励的邮件已保留"));
+        Assert.True(stage.Find("unreadDot").IsActiveInTree);
+
+        stage.Click("领取奖励").Wait(1).Click("收入背包");
+        Assert.True(stage.Shows("奖励已领取 · 已存入背包"));
+        Assert.Equal((15, 15), (Purse.luckCards, Purse.generalRerollCards));
+        Assert.Throws<ArgumentException>(() => stage.Find("unreadDot"));
+
+        Clear();
+        Assert.Equal("暂无邮件", stage.Find("heading").Get<Text>()!.Content);
+        folder.Restart();
+        Assert.Empty(ProfileService.GetMails());
+        Assert.Equal(6, folder.Text.Split("\"deleted\":true").Length);
+    }
+
+    [Theory]
+    [InlineData("招募一次", 1, 3)]
+    [InlineData("十连招募", 10, 6)]
+    public void TicketsBringGenerals(string button, int count, float seconds)
+    {
+        Chance.Seed(5);
+        Purse.recruitTickets = 10;
+        var owned = Owned();
+        Open(GameSession.RecruitmentScene);
+
+        stage.Click(button);
+        Assert.True(stage.Shows("将星回应中…"));
+        stage.Find("tenButton").Get<Button>()!.OnPointerClick(new());
+        stage.Wait(seconds);
+        if (count == 10)
+            stage.Click("收下武将");
+
+        var gained = Owned() - owned;
+        Assert.Equal((10 - count, count - gained), (Purse.recruitTickets, Purse.souls));
+        Assert.True(stage.Shows(count == 1 ? "武将 · " : $"新武将 × {gained}\n通用碎片 +{10 - gained}"));
+        Assert.Equal((count == 1, false), (CanPress("onceButton"), CanPress("tenButton")));
+        folder.Restart();
+        Assert.Equal(owned + gained, Owned());
+    }
+
+    private static int Owned() => ProfileService.Data.generals!.Count(general => general.owned);
+
+    private void Clear() => stage.Click("清空邮件").Click("确认清空");
+
+    private bool CanPress(string button) => stage.Find(button).Get<Button>()!.IsInteractable;
+}

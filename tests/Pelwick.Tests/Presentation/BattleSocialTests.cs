@@ -1,0 +1,72 @@
+namespace Pelwick.Tests;
+
+public sealed class BattleSocialTests : IDisposable
+{
+    private readonly ProfileFolder folder = new();
+    private readonly Stage stage = new();
+
+    public BattleSocialTests()
+    {
+        ProfileService.CreateSlot(0, "墨白");
+        ProfileService.CompleteStoryOpening();
+        GameSession.SelectedMode = GameMode.Duel;
+        GameSession.HasGeneralSelection = GameSession.IsStoryBattle = false;
+        GameSession.ForgetPreparations();
+        stage.Open("Battle1v1").Wait(1).Click("完成").Wait(2);
+    }
+
+    private static AuthoredBattleSocialView View => AuthoredBattleView.Current!.Social;
+
+    public void Dispose()
+    {
+        Loop.Reset();
+        folder.Dispose();
+    }
+
+    [Fact]
+    public void WhatThePlayerTypesIsSaidAsItStandsAndNotTooOften()
+    {
+        var said = "<b>" + new string('哈', 56) + "😀哈哈";
+        Say(said);
+        Assert.Equal(said[..59], View.BubbleText.Content);
+        Say("等等");
+        Assert.Equal(said[..59], View.BubbleText.Content);
+        Assert.True(View.Chat.Active);
+
+        stage.Wait(1.5f).Click("发送");
+        Assert.Equal("等等", View.BubbleText.Content);
+        Assert.False(View.Chat.Active);
+        stage.Wait(5);
+        Assert.False(View.Bubble.Active);
+
+        void Say(string text) => stage.Click("Toolbar/Chat").Click("Message").Type(text).Press(Key.Enter);
+    }
+
+    [Fact]
+    public void AGiftFliesToTheChosenSeatAndIsGone()
+    {
+        var things = View.Node.Children.Count;
+        stage.Click("Toolbar/Gift").Click("鲜花");
+        Assert.Equal(2, View.TargetContent.Children.Count);
+
+        stage.Click(View.TargetContent.Children[0]).Wait(0.8f);
+        Assert.False(View.Targets.Active);
+        Assert.Equal(things + 1, View.Node.Children.Count);
+        stage.Wait(1.6f);
+        Assert.Equal(things, View.Node.Children.Count);
+    }
+
+    [Fact]
+    public void TheLastGeneralsSayWhatTheyHaveRecorded()
+    {
+        var recorded = GeneralVoiceLibrary.GetEntries(GeneralId.DaYun).Select(entry => entry.resourcePath).ToList();
+        var config = BattleSocialConfig.Read($$"""
+            {"lines": [{"text": "好"}, {"generalId": "DaYun", "text": "丢了", "voiceAddress": "Audio/Lost"}, null,
+            {"generalId": "DaYun", "text": "嘀", "voiceAddress": "{{recorded[1]}}"}, {"generalId": "Selkavin", "text": "驾"}]}
+            """);
+
+        Assert.Equal([null, recorded[1], recorded[0], .. recorded[2..]], config.LinesFor(GeneralId.DaYun).Select(line => line.voiceAddress));
+        Assert.Equal(["好", "驾"], config.LinesFor(GeneralId.Selkavin).Select(line => line.Caption));
+        Assert.Equal(["请多指教！"], BattleSocialConfig.Read("{").LinesFor(GeneralId.Selkavin).Select(line => line.Caption));
+    }
+}

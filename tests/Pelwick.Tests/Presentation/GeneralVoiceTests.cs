@@ -1,0 +1,116 @@
+namespace Pelwick.Tests;
+
+public sealed class GeneralVoiceTests : IDisposable
+{
+    private readonly GameAudioManager audio;
+
+    public GeneralVoiceTests()
+    {
+        Loop.Reset();
+        audio = GameAudioManager.EnsureExists();
+    }
+
+    private string[] Heard => [.. audio.Node.Children
+        .Where(source => source.Name.StartsWith("Voice", StringComparison.Ordinal))
+        .Select(source => source.Get<SoundSource>()!).Where(source => source.IsPlaying).Select(source => source.Clip!.Name)];
+
+    public void Dispose() => Loop.Reset();
+
+    [Fact]
+    public void EveryGeneralHasALineForEachSkillAndForTheEnd()
+    {
+        List<string> missing = [];
+        foreach (var general in Enum.GetValues<GeneralId>())
+        {
+            var seat = Seat(general);
+            var entries = GeneralVoiceLibrary.GetEntries(general);
+            missing.AddRange(GeneralCatalog.GetSkills(general).SelectMany(skill => skill.SubSkills.Prepend(skill))
+                // This one only describes what 殉情 has become.
+                .Where(skill => skill.Name != "强化殉情" && !audio.HasSkillAudio(seat, skill.Name)).Select(skill => $"{general} 【{skill.Name}】"));
+            missing.AddRange(new[] { "kill", "death" }.Where(kind => !entries.Any(entry => entry.kind == kind))
+                .Select(kind => $"{general} {kind}"));
+            missing.AddRange(entries.Where(entry => GameplayAssets.Load<Sound>(entry.resourcePath) is null)
+                .Select(entry => entry.resourcePath));
+        }
+        Assert.Empty(missing);
+    }
+
+    [Theory]
+    [InlineData(GeneralId.Drummet, "龙胆", null, "longdan_[123]")]
+    [InlineData(GeneralId.Drummet, "龙胆", "龙胆摸牌", "longdan_mopai_[12]")]
+    [InlineData(GeneralId.Drummet, "龙胆·再来", null, "longdan_[123]")]
+    [InlineData(GeneralId.DaGouJiao, "大狗嚼", null, "siyao_[123]")]
+    [InlineData(GeneralId.Drummet, "武圣", null, null)]
+    [InlineData(GeneralId.Drummet, "·", "龙胆摸牌", null)]
+    public void TheLineThatFitsBestIsHeard(GeneralId general, string skill, string? cue, string? expected)
+    {
+        audio.PlayGeneralSkill(Seat(general), skill, cue);
+
+        if (expected is null)
+            Assert.Empty(Heard);
+        else
+            Assert.Matches($"^{expected}$", Assert.Single(Heard));
+    }
+
+    [Fact]
+    public void WhoeverOftenUsesASkillFinishesTheLineFirst()
+    {
+        var seat = Seat(GeneralId.Drummet);
+        for (var i = 0; i < 5; i++)
+        {
+            audio.PlayGeneralSkill(seat, "龙胆");
+            Loop.Tick(0.15);
+        }
+
+        Assert.Single(Heard);
+    }
+
+    [Fact]
+    public void MusicOfAGeneralTakesThePlaceOfTheScenes()
+    {
+        Loop.Tick(0.5);
+        audio.PlayGeneralSkill(Seat(GeneralId.Trevallic), "时间定格");
+        Loop.Tick(0.1);
+
+        Assert.Equal("bgm", audio.Node.At("GeneralMusic")!.Get<SoundSource>()!.Clip!.Name);
+        Assert.Equal(0, audio.Node.At("Music")!.Get<SoundSource>()!.Volume);
+    }
+
+    [Theory]
+    [InlineData("{", 3)]
+    [InlineData("""{"entries": [null, {"generalId": "Nobody", "resourcePath": "a"}, {"generalId": "Drummet"}]}""", 3)]
+    [InlineData("""{"entries": [{"generalId": "Drummet", "kind": "death", "skill": "阵亡", "resourcePath": "Audio/Generals/drummet/death"}]}""", 3)]
+    [InlineData("""{"entries": [{"generalId": "Drummet", "kind": "kill", "skill": "击杀", "resourcePath": "Audio/Generals/drummet/death"}]}""", 4)]
+    public void TheClassicGeneralsSpeakWhateverTheCatalogHolds(string catalog, int lines)
+        => Assert.Equal(lines, GeneralVoiceLibrary.Read(catalog)[GeneralId.Drummet].Count);
+
+    [Fact]
+    public void TheGallerySaysOneLineAtATimeUntilItCloses()
+    {
+        var gallery = GameplayAssets.Create<AuthoredVoiceGallery>("Pieces/VoiceGallery");
+        gallery.Show(GeneralId.Drummet);
+        Row(0).Click();
+        Row(1).Click();
+        Assert.Equal((true, "longdan_2"), (gallery.source.IsPlaying, gallery.source.Clip!.Name));
+        Row(1).Click();
+        Assert.False(gallery.source.IsPlaying);
+
+        Row(0).Click();
+        gallery.Show(GeneralId.Brisdane);
+        Assert.False(gallery.source.IsPlaying);
+        Assert.Equal(GeneralVoiceLibrary.GetEntries(GeneralId.Brisdane).Count, gallery.content.Children.Count);
+
+        Row(0).Click();
+        gallery.closeButton.Click();
+        Assert.False(gallery.source.IsPlaying);
+
+        Button Row(int number) => gallery.content.Children[number].Get<VoiceLineView>()!.playButton;
+    }
+
+    private static Player Seat(GeneralId general)
+    {
+        var seat = new Node("Seat").Add<Player>();
+        seat.generalId = general;
+        return seat;
+    }
+}
