@@ -51,7 +51,8 @@ public partial class Player
             yield return Guarded(Expansion16Controller.RunDeferredPlayPhases(deferredPlayPhases));
     }
 
-    private bool MayUseOn(Card card, List<Player> targets)
+    /// <summary>The number of targets is right, and the rules allow the card on every one of them.</summary>
+    public bool MayUseOn(Card card, List<Player> targets)
     {
         var (fewest, most) = card.type switch
         {
