@@ -40,7 +40,7 @@ public sealed class WindowTests : IDisposable
         Await("SCENE_UI_READY: SaveSlots");
 
         // The system asks like this when it shuts down; the game then saves and ends by itself.
-        Process.Start("kill", $"{game.Id}").WaitForExit();
+        Process.Start("sh", ["-c", $"kill {game.Id}"]).WaitForExit();
         Assert.True(game.WaitForExit(5000) && game.ExitCode == 0);
     }
 
