@@ -72,7 +72,7 @@ public partial class Player
             yield break;
         }
 
-        yield return FindWhoIsHit(hit, skipXiangGaga, skipElbowBoost, passedOnBy ?? []);
+        yield return FindWhoIsHit(hit, skipXiangGaga, skipElbowBoost, passedOnBy);
         if (hit.spared)
             yield break;
         if (hit.actual > 0)
@@ -88,13 +88,13 @@ public partial class Player
     }
 
     /// <summary>The source may strengthen the damage; then everything that can spare this seat, in order.</summary>
-    private IEnumerator FindWhoIsHit(Hit hit, bool skipXiangGaga, bool skipElbowBoost, List<Player> passedOnBy)
+    private IEnumerator FindWhoIsHit(Hit hit, bool skipXiangGaga, bool skipElbowBoost, List<Player>? passedOnBy)
     {
         if (!skipElbowBoost && hit.source is not null && BeskornController.Instance is { } elbow)
             yield return Guarded(elbow.TryElbowBoost(hit.source, this, hit.actual, boosted => hit.actual = boosted));
         hit.actual = Math.Max(0, hit.actual);
 
-        if (!skipXiangGaga && hit.actual > 0 && !passedOnBy.Contains(this) && Expansion16Controller.Has(this, "咕咕嘎嘎"))
+        if (!skipXiangGaga && hit.actual > 0 && passedOnBy?.Contains(this) != true && Expansion16Controller.Has(this, "咕咕嘎嘎"))
         {
             yield return Guarded(NewGeneralsController.TryXiangGuguGaga(
                 this, hit.actual, hit.source, hit.ignoreArmor, hit.nature, transferred => hit.spared = transferred, hit.card is null, passedOnBy));

@@ -19,7 +19,7 @@ public static partial class NewGeneralsController
     /// <summary>咕咕嘎嘎. Each seat hands one damage on no more than once, or two holders would send it back and forth for
     /// ever.</summary>
     public static IEnumerator TryXiangGuguGaga(
-        Player owner, int amount, Player? source, bool ignoreArmor, DamageNature nature, Action<bool> completed, bool noDamageCard, List<Player> passedOnBy)
+        Player owner, int amount, Player? source, bool ignoreArmor, DamageNature nature, Action<bool> completed, bool noDamageCard, List<Player>? passedOnBy)
     {
         completed(false);
         if (!owner.IsAlive || owner.xiangGagaDisabledThisTurn || owner.GetCard(CardSuit.Heart) is null)
@@ -35,7 +35,7 @@ public static partial class NewGeneralsController
         Expansion16Controller.Log(owner, $"发动【咕咕嘎嘎】，将伤害转移给{target.playerName}");
         completed(true);
         yield return Guarded(target.TakeDamageAndWait(
-            amount, source, ignoreArmor, nature, skipElbowBoost: true, noDamageCard: noDamageCard, passedOnBy: [.. passedOnBy, owner]));
+            amount, source, ignoreArmor, nature, skipElbowBoost: true, noDamageCard: noDamageCard, passedOnBy: [.. passedOnBy ?? [], owner]));
 
         var draws = owner.handCards.Count == 0;
         if (!draws)
