@@ -27,6 +27,7 @@ public sealed unsafe partial class Window : IDisposable
 
     public Window(string title, int width, int height)
     {
+        SystemLibraries.Complete();
         // The input field shows unfinished words itself; the system shows only its list of candidates.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         // Without a graphics card the window's memory reaches the screen by the shortest way.
@@ -44,6 +45,7 @@ public sealed unsafe partial class Window : IDisposable
 
         Clipboard.Read = () => SDL_GetClipboardText() ?? "";
         Clipboard.Write = text => SDL_SetClipboardText(text);
+        Browser.Show = address => SDL_OpenURL(address);
         signals = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(signal => PosixSignalRegistration.Create(signal, Close))];
         Speakers.Open();
         Measure();

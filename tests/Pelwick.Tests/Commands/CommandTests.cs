@@ -6,7 +6,7 @@ namespace Pelwick.Tests;
 /// <summary>The commands of the main folder and the build behind them, in a folder of their own.</summary>
 public sealed class CommandTests : IDisposable
 {
-    private static readonly string Source = Path.GetDirectoryName(ContentFolder.Root)!;
+    private static readonly string Source = Path.GetDirectoryName(Directory.ResolveLinkTarget(ContentFolder.Root, returnFinalTarget: true)!.FullName)!;
 
     private readonly string folder = Directory.CreateTempSubdirectory("pelwick-commands-").FullName;
 
