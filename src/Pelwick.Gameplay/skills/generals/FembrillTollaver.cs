@@ -28,10 +28,10 @@ public static partial class NewGeneralsController
         }
 
         SkillPresentation.Activate(p, "双雄", TwinHeroes);
-        if (CardManager.Instance?.RevealCards(2) is not { Count: > 0 } revealed)
-            yield break;
-        yield return KeepOne(p, revealed);
-        if (oranges == 0)
+        using var show = new Expansion16Controller.CardsOnShow(CardManager.Instance!, 2, bottom: false);
+        if (show.Cards.Count > 0)
+            yield return KeepOne(p, show.Cards);
+        if (show.Cards.Count == 0 || oranges == 0)
             yield break;
         yield return p.DrawCardsAndWait(oranges);
         UI_MainPanel.Instance?.AddLog($"{p.playerName}因【橘】额外摸{oranges}张牌");
