@@ -58,7 +58,7 @@ public class TaiDiTests
     }
 
     [Fact]
-    public void ByDayItDuelsWithAnyCard()
+    public void OnItsYangSideItDuelsWithAnyCard()
     {
         using var battle = Battle.With(seats: 3);
         battle[1].Is(GeneralId.TaiDi).Wears("八卦阵").Answers("八卦阵", "C");

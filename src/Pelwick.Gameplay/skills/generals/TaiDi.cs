@@ -20,7 +20,7 @@ public static partial class NewFiveController
 
     public static bool CanBeFierce(Player p) => p.newFive.teddyYang && Expansion16Controller.InOwnPlayPhase(p);
 
-    /// <summary>凶悍 by day draws a card and may use one as a duel.</summary>
+    /// <summary>凶悍·阳 draws a card and may use one as a duel.</summary>
     public static IEnumerator BeFierce(Player p)
     {
         p.newFive.teddyYang = false;
@@ -41,7 +41,7 @@ public static partial class NewFiveController
             yield return p.UseAsDuelAndWait(card, target, "凶悍");
     }
 
-    /// <summary>凶悍 by night answers damage with a card and one more wager.</summary>
+    /// <summary>凶悍·阴 answers damage with a card and one more wager.</summary>
     private static IEnumerator OfferFierceYin(Player p)
     {
         var state = p.newFive;
