@@ -320,11 +320,14 @@ public partial class Player
 
     private bool TakeOut(Card card)
     {
-        if (handCards.Remove(card) || judgeCards.Remove(card))
+        if (handCards.Remove(card))
             return true;
-        if (!ClearSlotOf(card))
+        var wasWorn = ClearSlotOf(card);
+        if (!wasWorn && !judgeCards.Remove(card))
             return false;
-        if (card.Slot is EquipmentSlot.OffensiveHorse or EquipmentSlot.DefensiveHorse)
+        // The use that has put it there may still be going on.
+        card.ClaimVersion++;
+        if (wasWorn && card.Slot is EquipmentSlot.OffensiveHorse or EquipmentSlot.DefensiveHorse)
             FiveTigerRules.HorseChanged(this, card, equipped: false);
         return true;
     }
