@@ -43,7 +43,8 @@ public abstract class Card(CardType type, CardSuit suit, int rank, CardCategory 
     public List<Card> PhysicalSubcards { get; } = [];
 
     /// <summary>
-    /// Grows whenever a skill takes the card away from its own resolution, which then leaves it alone at its end.
+    /// Grows whenever the card is taken away from its own resolution, which then leaves it alone at its end. Equipment may go
+    /// while its use is still being answered.
     /// </summary>
     public int ClaimVersion { get; set; }
 

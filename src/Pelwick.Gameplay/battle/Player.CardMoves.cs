@@ -224,7 +224,10 @@ public partial class Player
         swallowedCards.Clear();
         weapon = armor = offensiveHorse = defensiveHorse = null;
         foreach (var card in cards)
+        {
+            card.ClaimVersion++;
             MoveToDiscard(card);
+        }
     }
 
     /// <summary>Discards the newest hand cards down to the hand limit.</summary>
@@ -325,7 +328,6 @@ public partial class Player
         var wasWorn = ClearSlotOf(card);
         if (!wasWorn && !judgeCards.Remove(card))
             return false;
-        // The use that has put it there may still be going on.
         card.ClaimVersion++;
         if (wasWorn && card.Slot is EquipmentSlot.OffensiveHorse or EquipmentSlot.DefensiveHorse)
             FiveTigerRules.HorseChanged(this, card, equipped: false);
