@@ -43,8 +43,8 @@ public abstract class Card(CardType type, CardSuit suit, int rank, CardCategory 
     public List<Card> PhysicalSubcards { get; } = [];
 
     /// <summary>
-    /// Grows whenever the card is taken away from its own resolution, which then leaves it alone at its end. Equipment may go
-    /// while its use is still being answered.
+    /// Grows whenever the card leaves its own resolution early, into a slot or to a skill. The resolution then leaves it
+    /// alone at its end.
     /// </summary>
     public int ClaimVersion { get; set; }
 

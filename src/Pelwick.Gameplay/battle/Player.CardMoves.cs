@@ -224,10 +224,7 @@ public partial class Player
         swallowedCards.Clear();
         weapon = armor = offensiveHorse = defensiveHorse = null;
         foreach (var card in cards)
-        {
-            card.ClaimVersion++;
             MoveToDiscard(card);
-        }
     }
 
     /// <summary>Discards the newest hand cards down to the hand limit.</summary>
@@ -323,13 +320,11 @@ public partial class Player
 
     private bool TakeOut(Card card)
     {
-        if (handCards.Remove(card))
+        if (handCards.Remove(card) || judgeCards.Remove(card))
             return true;
-        var wasWorn = ClearSlotOf(card);
-        if (!wasWorn && !judgeCards.Remove(card))
+        if (!ClearSlotOf(card))
             return false;
-        card.ClaimVersion++;
-        if (wasWorn && card.Slot is EquipmentSlot.OffensiveHorse or EquipmentSlot.DefensiveHorse)
+        if (card.Slot is EquipmentSlot.OffensiveHorse or EquipmentSlot.DefensiveHorse)
             FiveTigerRules.HorseChanged(this, card, equipped: false);
         return true;
     }
