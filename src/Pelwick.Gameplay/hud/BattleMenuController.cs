@@ -175,23 +175,8 @@ public sealed class BattleMenuController : Component
         music.Bind(audio.MusicVolume, audio.SetMusicVolume);
         effects.Bind(audio.EffectsVolume, audio.SetEffectsVolume);
         voice.Bind(audio.VoiceVolume, audio.SetVoiceVolume);
-        BindScreenSwitch();
+        ScreenSwitch.Bind(fullscreen, fullscreenTitle, fullscreenDescription);
         handStacked.Bind(UI_MainPanel.StacksHand, stacked => UI_MainPanel.StacksHand = stacked);
-    }
-
-    private void BindScreenSwitch()
-    {
-        if (ReleaseViewport.MobilePlatform)
-        {
-            fullscreenTitle.Content = "宽屏适配";
-            fullscreenDescription.Content = "开启后适应屏幕宽度，关闭使用标准布局";
-            fullscreen.Bind(Preferences.GetInt(ReleaseViewport.CompatibleLayoutKey) == 0,
-                wide => Preferences.SetInt(ReleaseViewport.CompatibleLayoutKey, wide ? 0 : 1));
-            return;
-        }
-        fullscreenTitle.Content = "全屏显示";
-        fullscreenDescription.Content = "切换窗口或全屏模式";
-        fullscreen.Bind(Screen.FullScreen, full => Screen.FullScreen = full);
     }
 
     private void OpenBackgrounds()

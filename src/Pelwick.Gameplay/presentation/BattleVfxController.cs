@@ -10,7 +10,11 @@ public partial class BattleVfxController : Singleton<BattleVfxController>
     public Node overlay => Node;
 
     /// <summary>The player has not switched the battle's animations off.</summary>
-    internal static bool HasMotion => Preferences.GetInt("BattleAnimation", 1) != 0;
+    internal static bool HasMotion
+    {
+        get => Preferences.GetInt("BattleAnimation", 1) != 0;
+        set => Preferences.SetInt("BattleAnimation", value ? 1 : 0);
+    }
 
     /// <summary>The seat panel that shows a player at present, or none.</summary>
     public static BattlePlayerPanel? FindPanel(Player? player) => BattlePlayerPanel.Of(player);

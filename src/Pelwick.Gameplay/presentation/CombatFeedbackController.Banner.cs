@@ -121,12 +121,15 @@ public sealed partial class CombatFeedbackController
 
         view.CyanLight.Node.Position = new Vector2(-0.14f, -0.025f) * width;
         view.CyanLight.Node.Scale = new(0.86f + 0.35f * (1 - MathF.Exp(-5 * since)));
-        view.CyanLight.Color = CyanLight.Alpha((0.38f + 0.016f * strength) * burst * MathF.Exp(-6.5f * since));
+        view.CyanLight.Color = Shining(CyanLight, (0.38f + 0.016f * strength) * burst * MathF.Exp(-6.5f * since));
 
         view.ImpactLight.Node.Position = new Vector2(0.31f, 0.035f) * width;
         view.ImpactLight.Node.Angle = -7;
-        view.ImpactLight.Color = ImpactLight.Alpha(0.72f * burst * MathF.Exp(-12 * since));
+        view.ImpactLight.Color = Shining(ImpactLight, 0.72f * burst * MathF.Exp(-12 * since));
     }
+
+    /// <summary>A light that nobody sees any more would still have half the screen drawn anew in every frame.</summary>
+    private static Color Shining(Color light, float strength) => strength < 0.02f ? Color.Clear : light.Alpha(strength);
 
     /// <summary>Scraps of paper fly off both ends, rise and fall.</summary>
     private static void AnimatePaperParticles(ReadOnlySpan<Image> embers, float elapsed, float width, int strength, int seed)

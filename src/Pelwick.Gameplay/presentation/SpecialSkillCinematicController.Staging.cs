@@ -44,8 +44,11 @@ public sealed partial class SpecialSkillCinematicController
         // One frame unseen, so that reading the picture does not cut the entrance short.
         view.Group.Alpha = 0;
         view.Node.Active = true;
+        var audio = GameAudioManager.EnsureExists();
+        audio.PrepareGeneralSkillSnapshot(request.General, request.SpokenSkill, request.VoiceCue);
         yield return null;
 
+        audio.PlayGeneralSkillSnapshot(request.General, request.ActorKey, request.SpokenSkill, request.VoiceCue);
         var duration = isStill ? StillRitualDuration : request.Kind == SpecialSkillKind.Ritual ? RitualDuration : Duration;
         var start = Clock.RealTime;
         var hasStruck = false;

@@ -152,7 +152,7 @@ public sealed partial class SpecialSkillCinematicController : Singleton<SpecialS
         if (!BattleVfxController.HasMotion && kind != SpecialSkillKind.Ritual)
             return null;
         if (BattlePortraits.LoadSprite(path) is { } art)
-            return new(player!.generalId, player.General.Name, NameOf(skill), kind, art, voiceCue);
+            return new(player!.generalId, player.General.Name, player.GetHashCode(), NameOf(skill), kind, art, voiceCue);
         Log.Error($"[SkillCinematic] Missing transparent original art: {path}");
         return null;
     }
@@ -194,9 +194,13 @@ public sealed partial class SpecialSkillCinematicController : Singleton<SpecialS
         var other => other.ToString(),
     };
 
-    /// <summary>One scene that was asked for.</summary>
-    public sealed record Ticket(GeneralId General, string GeneralName, string Skill, SpecialSkillKind Kind, Picture Art, string? VoiceCue)
+    /// <summary>One scene that was asked for. Somebody else may sit there by the time it plays.</summary>
+    public sealed record Ticket(
+        GeneralId General, string GeneralName, int ActorKey, string Skill, SpecialSkillKind Kind, Picture Art, string? VoiceCue)
     {
+        /// <summary>What the general says is listed under this name.</summary>
+        public string SpokenSkill => Kind == SpecialSkillKind.Awakening && Skill == "心跳加速" ? "心跳加速·觉醒" : Skill;
+
         /// <summary>It has been played, or there is nobody left to see it.</summary>
         public bool Completed { get; internal set; }
     }

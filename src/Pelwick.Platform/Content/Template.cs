@@ -16,7 +16,7 @@ public sealed class Template
         var found = new List<string>();
         foreach (var file in ContentFolder.Files("*.template").Concat(ContentFolder.Files("*.scene")).Order())
         {
-            var name = Path.GetRelativePath(ContentFolder.Root, file);
+            var name = ContentFolder.NameOf(file);
             try
             {
                 var template = Read(File.ReadAllText(file), name);

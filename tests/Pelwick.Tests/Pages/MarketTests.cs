@@ -149,12 +149,6 @@ public sealed class MarketTests : AtHome
 
     private static int Owned() => ProfileService.Data.generals!.Count(general => general.owned);
 
-    private void Open(string scene)
-    {
-        GameSession.Load(scene);
-        stage.Wait(1);
-    }
-
     private void Clear() => stage.Click("清空邮件").Click("确认清空");
 
     private bool CanPress(string button) => stage.Find(button).Get<Button>()!.IsInteractable;

@@ -47,6 +47,17 @@ public sealed class SkillSceneTests : IDisposable
         Assert.Equal(before + 1, SpecialSkillCinematicController.DecisionTime, 0.03f);
     }
 
+    [Fact]
+    public void ASceneSpeaksForTheGeneralWhoBeganIt()
+    {
+        SkillPresentation.BeginSpecial(dancer, "众宾欢也", Color.White);
+        dancer.generalId = GeneralId.Drummet;
+        Wait(0.1f);
+
+        var spoken = Scenes.All<SoundSource>().Single(source => source.Node.Name == "Voice0").Clip!;
+        Assert.Contains(spoken, GeneralVoiceLibrary.GetEntries(GeneralId.VerEz).Select(entry => GameplayAssets.Load<Sound>(entry.resourcePath)));
+    }
+
     [Theory]
     [InlineData("众宾欢也", 1, 1.2f)]
     [InlineData("Veviravuzu", 1, 2.2f)]
