@@ -3,6 +3,7 @@ using Pelwick.Soak;
 
 const string Usage = """
     ./soak [matches] [table]         the computer plays, 200 matches at every table, and the share of wins is printed
+    ./soak generals [matches]        the same, but tells how often each general wins and each of his skills fires
     ./soak play identity 17          one match again, with its log
     ./soak clicks [minutes]          several games are clicked at random, 5 minutes long; what goes wrong is printed with the steps before it
     ./soak play clicks 17            one of these games again, with all its steps
@@ -20,6 +21,8 @@ try
         RandomGames.Play(double.Parse(time), int.Parse(first));
     else if (args is ["clicks", ..])
         RandomGames.Run(args.Length > 1 ? double.Parse(args[1]) : 5);
+    else if (args is ["generals", ..])
+        GeneralTable.Print(args.Length > 1 ? int.Parse(args[1]) : 200);
     else if (args is ["play", var name, var seed])
         Replay(Find(name), int.Parse(seed));
     else

@@ -46,4 +46,17 @@ public class MaoDieTests
         battle[2].Holds("绝影").Uses("绝影");
         Assert.True(cat.IsDead);
     }
+
+    [Fact]
+    public void AHorseThatItsNextLifeDrawsAgainStaysInItsHand()
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Is(GeneralId.MaoDie).Holds("赤兔");
+        battle.Piles.drawPile.Clear();
+
+        battle[1].Uses("赤兔");
+
+        Assert.Equal("赤兔", battle[1].Hand);
+        Assert.Empty(battle.Piles.discardPile);
+    }
 }
