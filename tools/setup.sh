@@ -1,5 +1,5 @@
-# Sourced by every command: brings what the game needs from the system, on Debian and Ubuntu.
-# The variable "also" names further packages that a command needs.
+# Sourced by every command: brings what the game needs from the system, on Debian and Ubuntu, and builds.
+# The variable "also" names packages that a command needs besides.
 
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 
@@ -7,33 +7,64 @@ if ! command -v dotnet >/dev/null; then
   echo "Please install the .NET 10 SDK first." >&2
   exit 1
 fi
+# Programs look for .NET only in its usual place.
+dotnet_folder=$(dirname "$(readlink -f "$(command -v dotnet)")")
+if [ -d "$dotnet_folder/host" ]; then export DOTNET_ROOT=$dotnet_folder; fi
 
-if command -v dpkg-query >/dev/null; then
-  missing=()
-  for package in libfontconfig1 libgl1 libgl1-mesa-dri libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxfixes3 \
-      libxkbcommon0 fonts-noto-cjk fonts-lxgw-wenkai ${also:-}; do
-    dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
-  done
-  if [ ${#missing[@]} -gt 0 ]; then
-    if [ "$(id -u)" = 0 ]; then as_root=(env); elif sudo -n true 2>/dev/null; then as_root=(sudo); else as_root=(); fi
-    if [ ${#as_root[@]} = 0 ]; then
-      echo "Please run: sudo apt-get install ${missing[*]}" >&2
-      exit 1
-    fi
-    echo "Installing ${missing[*]} …"
+missing() {
+  printf '%s\n' "$@" | grep -vxF "$(dpkg-query -W -f='${db:Status-Status} ${Package}\n' "$@" 2>/dev/null | sed -n 's/^installed //p')"
+}
+
+install() {
+  said=$("${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "$@" 2>&1)
+}
+
+# Without the needed packages there is no window or no text. The others bring the graphics card, the mouse and keyboard
+# as the system has them set, and the font of handwritten lines; who lacks one hears of it once.
+set_up() {
+  local needed=(libfontconfig1 libx11-6 libxext6 ${also:-})
+  local optional=(libgl1 libgl1-mesa-dri libxcursor1 libxi6 libxrandr2 libxfixes3 libxkbcommon0 fonts-lxgw-wenkai)
+  local offered=${XDG_CACHE_HOME:-${HOME:-/tmp}/.cache}/pelwick-offered as_root=() said package
+  if fc-list :lang=zh-cn 2>/dev/null | grep -q .; then optional+=(fonts-noto-cjk); else needed+=(fonts-noto-cjk); fi
+  mapfile -t needed < <(missing "${needed[@]}")
+  mapfile -t optional < <(missing "${optional[@]}" | grep -vxFf <(cat "$offered" 2>/dev/null))
+  [ ${#needed[@]} = 0 ] && [ ${#optional[@]} = 0 ] && return
+
+  if [ "$(id -u)" = 0 ]; then as_root=(env); elif sudo -n true 2>/dev/null; then as_root=(sudo); fi
+  if [ ${#as_root[@]} = 0 ]; then
+    [ ${#needed[@]} = 0 ] || { echo "Please run: sudo apt-get install ${needed[*]}" >&2; return 1; }
+    echo "The game looks and runs better with: sudo apt-get install ${optional[*]}" >&2
+  else
+    echo Installing "${needed[@]}" "${optional[@]}" …
     "${as_root[@]}" apt-get update -qq || true
-    # One by one: an older system may lack a font, and the game then takes the next one in its list.
-    for package in "${missing[@]}"; do
-      "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "$package" >/dev/null \
-        || echo "Could not install $package." >&2
+    [ ${#needed[@]} = 0 ] || install "${needed[@]}" || { echo "$said" >&2; return 1; }
+    # One by one, since an older system may lack one.
+    for package in "${optional[@]}"; do
+      install "$package" || echo "The game goes on without $package." >&2
     done
   fi
-fi
+  { mkdir -p "$(dirname "$offered")" && printf '%s\n' "${optional[@]}" >> "$offered"; } 2>/dev/null || true
+}
 
-# Builds a project; says something only when that fails.
+if command -v dpkg-query >/dev/null; then set_up || exit 1; fi
+
+# Builds a project when a source is newer than its last build, or the folder has moved; says something only when that fails.
 build() {
-  local output
-  output=$(dotnet build "$1" -c Release -v q --nologo 2>&1) && return
-  grep -E 'error|warning' <<< "$output" | sort -u >&2
-  return 1
+  local built=$1/bin/built output project
+  if [ "$(cat "$built" 2>/dev/null)" = "$PWD" ] && [ -z "$(newer_than "$built")" ]; then return; fi
+  # A folder counts as newer when something in it has gone, so the build itself must add nothing to one.
+  for project in {src,tests,tools}/Pelwick.*/; do mkdir -p "$project"{bin,obj}; done
+  echo "$PWD" > "$built.new"
+  # The servers that a build usually leaves behind take 680 MB.
+  if output=$(dotnet build "$1" -c Release -v q --nologo --disable-build-servers 2>&1); then
+    mv "$built.new" "$built"
+  else
+    grep -E 'error|warning' <<< "$output" | sort -u >&2
+    return 1
+  fi
+}
+
+newer_than() {
+  find src tests tools Directory.* \( -name bin -o -name obj \) -prune -o -newer "$1" -print -quit
+  find content -name '*.svg' -newer "$1" -print -quit
 }

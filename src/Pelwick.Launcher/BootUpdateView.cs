@@ -1,15 +1,54 @@
-using Pelwick.Platform;
-
 namespace Pelwick.Launcher;
 
-/// <summary>What the player sees before the game itself can show anything.</summary>
+/// <summary>The title picture while the game is on its way, and later the window that offers new content over the main
+/// menu. As long as it is shown nothing below it can be pressed.</summary>
 public sealed class BootUpdateView : Component
 {
-    public Text status = null!;
+    /// <summary>Keeps clear of cameras and round corners.</summary>
+    public Node safeContent = null!;
 
-    public void Present(bool visible, string message)
+    public Node starting = null!;
+    public Text line = null!;
+
+    public Node offering = null!;
+    public Text status = null!;
+    public DownloadBar load = null!;
+    public Node buttons = null!;
+    public Button download = null!;
+    public Button later = null!;
+    public Button restart = null!;
+
+    /// <param name="answer">Gets true for the download and false for later.</param>
+    public void Bind(Action<bool> answer)
+    {
+        download.Clicked = () => answer(true);
+        later.Clicked = () => answer(false);
+        restart.Clicked = Loop.Quit;
+        Screen.Resized += FitToSafeArea;
+        FitToSafeArea();
+    }
+
+    public void Present(bool visible, string message, bool offered = false, bool downloaded = false)
     {
         Node.Active = visible;
-        status.Content = message;
+        // Before the first page there is nothing that a window could stand on.
+        starting.Active = Scenes.Active.Roots.All(root => root == Node);
+        offering.Active = !starting.Active;
+        line.Content = status.Content = message;
+        load.Follow(message);
+        buttons.Active = offered || downloaded;
+        download.Node.Active = later.Node.Active = offered;
+        restart.Node.Active = downloaded;
+    }
+
+    protected override void OnDestroy() => Screen.Resized -= FitToSafeArea;
+
+    private void FitToSafeArea()
+    {
+        var (safe, screen) = (Screen.SafeArea, new System.Numerics.Vector2(Screen.Width, Screen.Height));
+        if (screen.X <= 0 || screen.Y <= 0)
+            return;
+        safeContent.AnchorMin = new System.Numerics.Vector2(safe.X, safe.Y) / screen;
+        safeContent.AnchorMax = new System.Numerics.Vector2(safe.Right, safe.Top) / screen;
     }
 }

@@ -1,5 +1,4 @@
 using System.Collections;
-using Pelwick.Platform;
 
 namespace Pelwick.Launcher;
 

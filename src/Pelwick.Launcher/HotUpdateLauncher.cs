@@ -1,26 +1,34 @@
 using System.Collections;
 using System.Reflection;
 using System.Runtime.Loader;
-using Pelwick.Platform;
 
 namespace Pelwick.Launcher;
 
 /// <summary>
-/// Enters the game, which it knows only by name, and covers the screen until the game's first page stands. It lives as
-/// long as the program.
+/// Chooses the revision of code and content to run, enters the game, which it knows only by name, and covers the screen
+/// until the game's first page stands. It lives as long as the program and later offers newer revisions.
 /// </summary>
-public sealed class HotUpdateLauncher : Component
+public sealed partial class HotUpdateLauncher : Component
 {
-    private const string AssemblyName = "Pelwick.Gameplay";
-    private const string StartFailed = "游戏启动失败，请重新启动。";
+    private const string BuiltinAssembly = "Pelwick.Gameplay.dll";
 
     private static HotUpdateLauncher? instance;
 
     private BootUpdateView? view;
+    private Revision? tried;
     private bool healthyRequested;
 
+    /// <summary>Tests run the game that they know already.</summary>
+    internal static Func<byte[], Assembly> LoadCode { get; set; } = code => AssemblyLoadContext.Default.LoadFromStream(new MemoryStream(code));
+
     /// <summary>The revision of the content that is running.</summary>
-    public static int CurrentRevision { get; } = 1;
+    public static int CurrentRevision { get; private set; } = 1;
+
+    /// <summary>What was installed runs, and no revision is ever looked for.</summary>
+    public static bool UsesBuiltinGameplay { get; private set; }
+
+    private static string StartFailed
+        => UsesBuiltinGameplay ? "游戏启动失败，请重新启动。" : "游戏启动失败，请重新启动。下载更新将回退到之前的版本。";
 
     /// <summary>The game calls this whenever its main menu stands; only the first time counts.</summary>
     public static void MarkHealthy()
@@ -35,7 +43,7 @@ public sealed class HotUpdateLauncher : Component
     public static void MarkFailed()
     {
         if (instance.Exists() && !instance.healthyRequested)
-            instance.view?.Present(visible: true, StartFailed);
+            instance.Say(StartFailed);
     }
 
     protected override void Wake()
@@ -43,20 +51,46 @@ public sealed class HotUpdateLauncher : Component
         instance = this;
         Node.Keep();
         view = Assets.Load<Template>("UI/BootUpdate")?.Create().Get<BootUpdateView>();
+        if (view is null)
+            Log.Error("Missing authored BootUpdate prefab.");
         view?.Node.Keep();
-        view?.Present(visible: true, "正在启动游戏…");
+        view?.Bind(answer => choice = answer);
+        Say("正在准备游戏…");
     }
 
     protected override IEnumerator? Start()
     {
         // The player sees the view while the game is loaded.
         yield return null;
+        if (ReadBaseline() is not { } baseline)
+        {
+            Say("缺少游戏启动文件。");
+            yield break;
+        }
+        UsesBuiltinGameplay = baseline.builtinGameplay;
+        CurrentRevision = UsesBuiltinGameplay ? 1 : Math.Max(1, baseline.revision);
+        if (baseline.metadata?.FirstOrDefault(name => !File.Exists(Installed(name))) is { } missing)
+        {
+            Say("缺少运行库：" + missing);
+            yield break;
+        }
+
+        if (Directory.Exists(Root))
+        {
+            var choosing = new Work<Revision?>(() => Prepare(baseline));
+            yield return choosing;
+            tried = choosing.Result;
+        }
+
+        Say("正在启动游戏…");
         try
         {
-            var game = AssemblyLoadContext.Default.LoadFromAssemblyPath(Path.Combine(AppContext.BaseDirectory, AssemblyName + ".dll"));
-            var entry = game.GetType("HotGameEntry", throwOnError: true)!.GetMethod("Start", BindingFlags.Public | BindingFlags.Static, [])
-                ?? throw new MissingMethodException("HotGameEntry", "Start");
-            entry.CreateDelegate<Action>()();
+            if (tried is not null)
+            {
+                CurrentRevision = tried.Number;
+                ContentFolder.Places = [tried.Content, ContentFolder.Root];
+            }
+            Enter(tried?.Code ?? File.ReadAllBytes(Installed(UsesBuiltinGameplay ? BuiltinAssembly : baseline.assembly ?? "")));
         }
         catch (Exception error)
         {
@@ -65,10 +99,66 @@ public sealed class HotUpdateLauncher : Component
         }
     }
 
+    /// <summary>A file that came with the program.</summary>
+    private static string Installed(string name) => Path.Combine(AppContext.BaseDirectory, "HotUpdate", name);
+
+    private static Baseline? ReadBaseline()
+    {
+        try
+        {
+            return ProfileJson.FromJson<Baseline>(File.ReadAllText(Installed("baseline.json")));
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            return null;
+        }
+    }
+
+    /// <summary>The revision to run, on trial from now on. Whatever goes wrong with it, the game starts as it was installed.</summary>
+    private static Revision? Prepare(Baseline baseline)
+    {
+        try
+        {
+            RollBack();
+            var revision = baseline.builtinGameplay ? null : Choose(CurrentRevision);
+            if (revision is not null)
+                Try(revision);
+            return revision;
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            return null;
+        }
+    }
+
+    private static void Enter(byte[] code)
+    {
+        var entry = LoadCode(code).GetType("HotGameEntry", throwOnError: true)!.GetMethod("Start", BindingFlags.Public | BindingFlags.Static, [])
+            ?? throw new MissingMethodException("HotGameEntry", "Start");
+        entry.CreateDelegate<Action>()();
+    }
+
     private IEnumerator FinishLaunch()
     {
         yield return null;
-        view?.Present(visible: false, "");
+        try
+        {
+            if (tried is not null)
+                Confirm();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Exception(error);
+        }
+        Hide();
         Log.Info($"HOT_UPDATE_READY: content {CurrentRevision}");
+        if (!UsesBuiltinGameplay)
+            Run(CheckInBackground());
     }
+
+    private void Say(string message, bool offers = false, bool downloaded = false) => view?.Present(visible: true, message, offers, downloaded);
+
+    private void Hide() => view?.Present(visible: false, "");
 }

@@ -1,12 +1,30 @@
 using Pelwick.Launcher;
 using Pelwick.Platform;
 
-if (!DataFolder.TryClaim())
+if (DataFolder.TryClaim())
 {
-    Window.Tell("PelwickQuorvate", "游戏已经在运行。");
-    return;
+    LogFile.Open();
+    return Run(1920, 1080, () => new Node("HotUpdateLauncher").Add<HotUpdateLauncher>());
 }
-LogFile.Open();
-using var window = new Window("PelwickQuorvate", 1920, 1080);
-new Node("HotUpdateLauncher").Add<HotUpdateLauncher>();
-window.Run();
+// In a window of its own: the system's message boxes often have no Chinese.
+return Run(960, 540, () => Assets.Load<Template>("UI/BootUpdate")?.Create().Get<BootUpdateView>()?.Present(visible: true, "游戏已经在运行。"));
+
+static int Run(int width, int height, Action enter)
+{
+    Window window;
+    try
+    {
+        window = new("PelwickQuorvate", width, height);
+    }
+    catch (InvalidOperationException error)
+    {
+        Console.Error.WriteLine(error.Message);
+        return 1;
+    }
+    using (window)
+    {
+        enter();
+        window.Run();
+    }
+    return 0;
+}

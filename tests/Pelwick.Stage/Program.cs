@@ -1,27 +1,27 @@
 using System.Diagnostics;
 using System.Globalization;
 using Pelwick.Gameplay;
-using Pelwick.Launcher;
 using Pelwick.Tests;
 using SkiaSharp;
 
-if (args.Length == 0)
+const string Usage = """
+    ./look check           binds all scenes and templates and tells what is wrong or missing
+    ./look NAME [steps]    draws a scene ("Shop") or template ("UI/CardFace")
+    steps, done in order:
+      click:TEXT  point:TEXT  hold:TEXT    what is named by its text, name or path
+      type:TEXT   press:KEY     wait:SECONDS
+      play:SECONDS              plays a battle, at the longest to its result
+      size:1280x720             the window's size
+      newcomer                  nobody has played yet; otherwise a player is under way
+      tree                      prints the objects with their places on the screen
+      part:X,Y,W,H              the pictures show only this part, enlarged
+      beside:FILE               the pictures show this design picture below theirs
+      unlike:FILE               the pictures show what differs from this design picture
+      to:FILE                   draws now, into that file
+    """;
+if (args is [] or ["--help"])
 {
-    Console.WriteLine("""
-        ./look check           binds all scenes and templates and tells what is wrong or missing
-        ./look NAME [steps]    draws a scene ("Shop") or template ("UI/CardFace")
-        steps, done in order:
-          click:TEXT  point:TEXT  hold:TEXT    what is named by its text, name or path
-          type:TEXT   press:KEY     wait:SECONDS
-          play:SECONDS              plays a battle, at the longest to its result
-          size:1280x720             the window's size
-          newcomer                  nobody has played yet; otherwise a player is under way
-          tree                      prints the objects with their places on the screen
-          part:X,Y,W,H              the pictures show only this part, enlarged
-          beside:FILE               the pictures show this design picture below theirs
-          unlike:FILE               the pictures show what differs from this design picture
-          to:FILE                   draws now, into that file
-        """);
+    Console.WriteLine(Usage);
     return 0;
 }
 
@@ -45,7 +45,7 @@ try
         return Math.Min(problems.Count, 1);
     }
     if (!args.Contains("newcomer"))
-        PlayAWhile();
+        stage.PlayAWhile();
     stage.Open(name);
     foreach (var step in args.Skip(1))
         Do(stage, step);
@@ -53,7 +53,12 @@ try
         Draw(stage, Path.Combine(Path.GetTempPath(), "look", name.Replace('/', '-') + ".png"));
     return 0;
 }
-catch (Exception problem) when (problem is ArgumentException or FormatException or InvalidOperationException or ContentException)
+catch (Exception problem) when (problem is ArgumentException or FormatException)
+{
+    Console.WriteLine($"{problem.Message}\n\n{Usage}");
+    return 1;
+}
+catch (Exception problem) when (problem is InvalidOperationException or ContentException)
 {
     Console.WriteLine(problem.Message);
     return 1;
@@ -61,21 +66,6 @@ catch (Exception problem) when (problem is ArgumentException or FormatException 
 finally
 {
     Directory.Delete(data, recursive: true);
-}
-
-void PlayAWhile()
-{
-    Chance.Seed(7);
-    Preferences.SetString("LastAnnouncementVersion", ReleaseBuildInfo.Version);
-    ProfileService.CreateSlot(0, "墨白");
-    ProfileService.CompleteStoryOpening();
-    var profile = ProfileService.Data;
-    profile.storyNameEntered = true;
-    profile.currency!.coins = 1280;
-    profile.currency.souls = 7;
-    for (var match = 0; match < 12; match++)
-        ProfileService.RecordBattle(nameof(GeneralId.Tarnovel), match % 3 > 0, match % 4, false, match % 2 > 0 ? GameMode.Duel : GameMode.Team2v2, $"{match}", null, false);
-    ProfileService.TryRecruit(10, out _);
 }
 
 void Do(Stage stage, string step)

@@ -1,3 +1,5 @@
+using Pelwick.Gameplay;
+using Pelwick.Launcher;
 using SkiaSharp;
 
 namespace Pelwick.Tests;
@@ -21,6 +23,23 @@ public sealed class Stage
     {
         Loop.Reset();
         Screen.Resize(width, height);
+    }
+
+    /// <summary>Gives the player a save slot, the story behind him and a dozen matches.</summary>
+    public Stage PlayAWhile()
+    {
+        Chance.Seed(7);
+        Preferences.SetString("LastAnnouncementVersion", ReleaseBuildInfo.Version);
+        ProfileService.CreateSlot(0, "墨白");
+        ProfileService.CompleteStoryOpening();
+        var profile = ProfileService.Data;
+        profile.storyNameEntered = true;
+        profile.currency!.coins = 1280;
+        profile.currency.souls = 7;
+        for (var match = 0; match < 12; match++)
+            ProfileService.RecordBattle(nameof(GeneralId.Tarnovel), match % 3 > 0, match % 4, false, match % 2 > 0 ? GameMode.Duel : GameMode.Team2v2, $"{match}", null, false);
+        ProfileService.TryRecruit(10, out _);
+        return this;
     }
 
     /// <summary>Opens "Shop" from the scenes, or a template by its address.</summary>

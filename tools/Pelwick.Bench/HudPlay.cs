@@ -9,6 +9,8 @@ internal sealed class HudPlay
 {
     private const float Hour = 3600;
     private const int Battles = 20;
+    private const int Scenes = 3;
+    private const float FlightSeconds = 0.5f;
     private const int LogLines = 1270;
     private const int MostKills = 7;
     private const float BannerSeconds = 1.3f;
@@ -35,6 +37,7 @@ internal sealed class HudPlay
     public void Run()
     {
         PlayAtFullTable();
+        PlaySkillScenes();
         PlayBanners();
         ClickCards();
         FillLog();
@@ -49,6 +52,26 @@ internal sealed class HudPlay
 
         ReportSpeed("eight seats, cards and effects");
         Report("bytes allocated in a frame, median", frames.ConvertAll(frame => frame.Bytes).Order().ElementAt(frames.Count / 2));
+    }
+
+    /// <summary>A scene over the whole table, while cards fly below it.</summary>
+    private void PlaySkillScenes()
+    {
+        var table = OpenPlayPhase(GameMode.JunZheng);
+        var players = TurnManager.Instance!.players;
+        frames.Clear();
+        for (var scene = 0; scene < Scenes; scene++)
+        {
+            players[scene].generalId = GeneralId.NaiNiuMao;
+            SkillPresentation.BeginSpecial(players[scene], "赴阉", Color.White);
+            while (SpecialSkillCinematicController.IsBusy)
+            {
+                foreach (var player in players)
+                    table.PlayDrawAnimation(player, [.. player.handCards.Take(2)]);
+                stage.Wait(FlightSeconds);
+            }
+        }
+        ReportSpeed("a skill scene with cards in flight");
     }
 
     /// <summary>The most that moves at once: a banner, and cards that fly to every seat.</summary>

@@ -1,26 +1,55 @@
 using System.Diagnostics;
 using Pelwick.Soak;
 
-// soak                  200 matches at every table, with the share of wins by role and side
-// soak 1000 identity    1000 matches at one table
-// soak play identity 17 one match again, with its log
+const string Usage = """
+    ./soak [matches] [table]         the computer plays, 200 matches at every table, and the share of wins is printed
+    ./soak generals [matches]        the same, but tells how often each general wins and each of his skills fires
+    ./soak play identity 17          one match again, with its log
+    ./soak clicks [minutes]          several games are clicked at random, 5 minutes long; what goes wrong is printed with the steps before it
+    ./soak play clicks 17            one of these games again, with all its steps
+    """;
+if (args is ["--help"])
+{
+    Console.WriteLine(Usage);
+    return 0;
+}
+try
+{
+    if (args is ["play", "clicks", var game])
+        new RandomPlayer(int.Parse(game), tellsSteps: true).Play(DateTime.MaxValue);
+    else if (args is ["clicks", var time, var first])
+        RandomGames.Play(double.Parse(time), int.Parse(first));
+    else if (args is ["clicks", ..])
+        RandomGames.Run(args.Length > 1 ? double.Parse(args[1]) : 5);
+    else if (args is ["generals", ..])
+        GeneralTable.Print(args.Length > 1 ? int.Parse(args[1]) : 200);
+    else if (args is ["play", var name, var seed])
+        Replay(Find(name), int.Parse(seed));
+    else
+    {
+        var matches = args.Length > 0 ? int.Parse(args[0]) : 200;
+        foreach (var table in args.Length > 1 ? [.. args[1..].Select(Find)] : Table.All)
+            Measure(table, matches);
+    }
+    return 0;
+}
+catch (Exception problem) when (problem is ArgumentException or FormatException)
+{
+    Console.WriteLine($"{problem.Message}\n\n{Usage}");
+    return 1;
+}
 
-if (args is ["play", var name, var seed])
+static void Replay(Table table, int seed)
 {
     Log.Written += (level, line) =>
     {
         if (level != LogLevel.Info)
             Console.WriteLine($"{level}: {line}");
     };
-    var match = new HeadlessMatch(Find(name), int.Parse(seed), Console.WriteLine);
+    var match = new HeadlessMatch(table, seed, Console.WriteLine);
     foreach (var (seat, won) in match.Play() ?? throw new InvalidOperationException("The match does not end."))
         Console.WriteLine($"{(won ? "won " : "lost")}  {seat.seatIndex} {seat.playerName} {GeneralCatalog.Get(seat.generalId).Name} {RoleRules.RoleName(seat.role)}");
-    return;
 }
-
-var matches = args.Length > 0 ? int.Parse(args[0]) : 200;
-foreach (var table in args.Length > 1 ? args[1..].Select(Find) : Table.All)
-    Measure(table, matches);
 
 static Table Find(string name) => Array.Find(Table.All, table => table.Name == name)
     ?? throw new ArgumentException($"There is no table {name}, only {string.Join(", ", Table.All.Select(table => table.Name))}.");

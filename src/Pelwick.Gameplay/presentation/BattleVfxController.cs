@@ -29,12 +29,4 @@ public partial class BattleVfxController : Singleton<BattleVfxController>
 
     /// <summary>The middle of something on the screen, in the layer's own units.</summary>
     private Vector2 OnLayer(Node place) => overlay.ToLocal(place.ToWorld(place.Rect.Center));
-
-    public virtual void PlayRevive(Player? target, string label)
-    {
-    }
-
-    public virtual void PlayFormChange(Player? player)
-    {
-    }
 }

@@ -1,9 +1,11 @@
+using System.Collections;
+
 namespace Pelwick.Platform;
 
 /// <summary>Everything that lies in the content folder, loaded by address ("UI/OpeningHand") and kept.</summary>
 public static class Assets
 {
-    private static readonly Lazy<Dictionary<string, string>> NineParts = new(() => ContentFolder.Table("nine-parts.txt"));
+    private static readonly List<IDictionary> caches = [];
 
     /// <summary>The asset of that kind (<see cref="Picture"/>, <see cref="Template"/>, <see cref="Sound"/>, or string
     /// for a text), or none; both answers come from memory the second time.</summary>
@@ -19,6 +21,9 @@ public static class Assets
         return Known<T>.ByAddress[address] = asset;
     }
 
+    /// <summary>Addresses may lead to other files from now on.</summary>
+    internal static void Forget() => caches.ForEach(cache => cache.Clear());
+
     internal static object? Load(Type type, string address)
         => type == typeof(Picture) ? Load<Picture>(address)
             : type == typeof(Template) ? Load<Template>(address)
@@ -29,19 +34,19 @@ public static class Assets
         => type == typeof(Picture) ? [".svg", ".png", ".jpg"]
             : type == typeof(Template) ? [".template"]
             : type == typeof(Sound) ? [".ogg"]
-            : type == typeof(string) ? [".json", ".txt", ".html"]
+            : type == typeof(string) ? [".json", ".txt", ".html", ".ps1"]
             : throw new ArgumentException($"The content folder holds no {type.Name}.");
 
     private static object Read(Type type, string file)
         => type == typeof(Picture) ? ReadPicture(file)
-            : type == typeof(Template) ? Template.Read(File.ReadAllText(file), Path.GetRelativePath(ContentFolder.Root, file))
+            : type == typeof(Template) ? Template.Read(File.ReadAllText(file), ContentFolder.NameOf(file))
             : type == typeof(Sound) ? Sound.Read(file)
             : File.ReadAllText(file);
 
     private static Picture ReadPicture(string file)
     {
-        var name = Path.ChangeExtension(Path.GetRelativePath(ContentFolder.Root, file), null).Replace('\\', '/');
-        var parts = NineParts.Value.TryGetValue(name, out var insets) ? (Insets)Values.Read(insets, typeof(Insets), "nine-parts.txt")! : default;
+        var name = Path.ChangeExtension(ContentFolder.NameOf(file), null);
+        var parts = ContentFolder.Table("nine-parts.txt").TryGetValue(name, out var insets) ? (Insets)Values.Read(insets, typeof(Insets), "nine-parts.txt")! : default;
         if (file.EndsWith(".svg", StringComparison.Ordinal))
             return VectorArt.Load(file, parts);
         var image = VectorArt.Read(file);
@@ -50,7 +55,14 @@ public static class Assets
 
     private static class Known<T>
     {
-        public static readonly Dictionary<string, T?> ByAddress = [];
-        public static readonly Dictionary<string, T?> ByFile = [];
+        public static readonly Dictionary<string, T?> ByAddress = New();
+        public static readonly Dictionary<string, T?> ByFile = New();
+
+        private static Dictionary<string, T?> New()
+        {
+            var cache = new Dictionary<string, T?>();
+            caches.Add(cache);
+            return cache;
+        }
     }
 }

@@ -1,20 +1,29 @@
-using System.Reflection;
-
 namespace Pelwick.Platform;
 
 /// <summary>Where scenes, templates, art, sound and data lie, and which file an address means.</summary>
 public static class ContentFolder
 {
-    private static readonly Lazy<Dictionary<string, string>> Aliases = new(() => Table("aliases.txt"));
+    /// <summary>In every place, the folder with the images made from its vector art; may be deleted at any time.</summary>
+    public const string PaintedName = ".painted";
 
-    public static string Root { get; } = typeof(ContentFolder).Assembly
-        .GetCustomAttributes<AssemblyMetadataAttribute>().First(entry => entry.Key == "ContentFolder").Value!;
+    private static readonly Dictionary<string, Dictionary<string, string>> tables = [];
 
-    /// <summary>Comes before the content folder where a test has files of its own, such as a broken scene.</summary>
-    internal static string? TestFolder { get; set; }
+    /// <summary>What came with the program, beside it. While the game is being made this is a link to the source.</summary>
+    public static string Root { get; } = Path.Combine(AppContext.BaseDirectory, "content");
 
-    /// <summary>The images made from vector art; may be deleted at any time.</summary>
-    internal static string Painted { get; } = Path.Combine(Root, ".painted");
+    private static string[] places = [Root];
+
+    /// <summary>The folders in which an address is looked up, in this order. Assets that are in use stay as they are.</summary>
+    public static IReadOnlyList<string> Places
+    {
+        get => places;
+        set
+        {
+            places = [.. value];
+            tables.Clear();
+            Assets.Forget();
+        }
+    }
 
     public static IEnumerable<string> Files(string pattern)
         => Directory.EnumerateFiles(Root, pattern, SearchOption.AllDirectories);
@@ -25,32 +34,57 @@ public static class ContentFolder
     {
         if (AtAddress(address, endings) is { } file)
             return file;
-        if (Aliases.Value.TryGetValue(address, out var other))
+        var aliases = Table("aliases.txt");
+        if (aliases.TryGetValue(address, out var other))
             return AtAddress(other, endings);
         for (var end = address.Length; end > 0; end--)
         {
-            if (Aliases.Value.TryGetValue(address[..end] + "*", out other))
+            if (aliases.TryGetValue(address[..end] + "*", out other))
                 return AtAddress(other.TrimEnd('*') + address[end..], endings);
         }
         return null;
     }
 
-    /// <summary>A file of lines that give each word its meaning.</summary>
+    /// <summary>The lines of all files of that name, which give words their meaning.</summary>
     internal static Dictionary<string, string> Table(string file)
-        => File.ReadLines(Path.Combine(Root, file))
-            .Where(line => line.Length > 0 && !line.StartsWith("# "))
-            .Select(line => line.Split(' ', 2, StringSplitOptions.TrimEntries))
-            .ToDictionary(parts => parts[0], parts => parts[1]);
+    {
+        if (tables.TryGetValue(file, out var table))
+            return table;
+        tables[file] = table = [];
+        foreach (var path in places.Select(place => Path.Combine(place, file)).Where(File.Exists))
+        {
+            foreach (var line in File.ReadLines(path).Where(line => line.Length > 0 && !line.StartsWith("# ")))
+            {
+                var parts = line.Split(' ', 2, StringSplitOptions.TrimEntries);
+                table.TryAdd(parts[0], parts[1]);
+            }
+        }
+        return table;
+    }
+
+    /// <summary>What a file is called in its folder of content, with its ending.</summary>
+    internal static string NameOf(string file) => Path.GetRelativePath(PlaceOf(file), file).Replace('\\', '/');
+
+    /// <summary>Where the image made from a file of vector art lies, under the file's own name.</summary>
+    internal static string Painted(string file)
+    {
+        var place = PlaceOf(file);
+        return Path.Combine(place, PaintedName, Path.GetRelativePath(place, file));
+    }
+
+    private static string PlaceOf(string file)
+        => places.FirstOrDefault(place => file.StartsWith(place, StringComparison.Ordinal)) ?? Root;
 
     private static string? AtAddress(string address, ReadOnlySpan<string> endings)
     {
-        foreach (var ending in endings)
+        foreach (var place in places)
         {
-            if (TestFolder is not null && Path.Combine(TestFolder, address + ending) is var own && File.Exists(own))
-                return own;
-            var file = Path.Combine(Root, address + ending);
-            if (File.Exists(file))
-                return file;
+            foreach (var ending in endings)
+            {
+                var file = Path.Combine(place, address + ending);
+                if (File.Exists(file))
+                    return file;
+            }
         }
         return null;
     }

@@ -7,7 +7,6 @@ namespace Pelwick.Platform;
 /// folder's README. Mistakes are collected, so that one look shows them all.</summary>
 internal sealed class ContentReader(List<string> problems)
 {
-    private static readonly Lazy<Dictionary<string, string>> Styles = new(() => ContentFolder.Table("styles.txt"));
 
     private readonly Scope scope = new();
 
@@ -15,7 +14,7 @@ internal sealed class ContentReader(List<string> problems)
     private ComponentPlan? current;
 
     /// <summary>What a word stands for, or none.</summary>
-    public static string? Style(string word) => Styles.Value.GetValueOrDefault(word);
+    public static string? Style(string word) => ContentFolder.Table("styles.txt").GetValueOrDefault(word);
 
     public List<NodePlan> Read(string text, string file)
     {

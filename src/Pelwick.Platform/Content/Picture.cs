@@ -69,6 +69,9 @@ public sealed class Picture
         }
     }
 
+    /// <summary>Reads that image in the background, so that the first frame with it is not late.</summary>
+    public void Prepare(float scale) => Task.Run(() => Image(scale));
+
     /// <summary>The picture with its tinted parts in that colour; kept, since the game uses few colours.</summary>
     public Picture In(Color tint)
     {
@@ -81,6 +84,20 @@ public sealed class Picture
             tinted.Clear();
         return tinted[tint] = Paint(tint);
     }
+
+    /// <summary>The picture multiplied by a colour once and for all; for large ones that move, since colouring them anew in
+    /// every frame takes several times as long as drawing them. It has no more pixels than a window of the design size
+    /// needs.</summary>
+    public Picture Times(Color color)
+        => new(Width, Height, _ =>
+        {
+            var image = Image(1);
+            using var surface = SKSurface.Create(new SKImageInfo(image.Width, image.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
+            using var filter = SKColorFilter.CreateBlendMode(Brush.Plain(color), SKBlendMode.Modulate);
+            using var paint = new SKPaint { ColorFilter = filter };
+            surface.Canvas.DrawImage(image, 0, 0, SKSamplingOptions.Default, paint);
+            return surface.Snapshot();
+        }) { Bleed = Bleed };
 
     // On its own, since a method with a closure allocates on every call.
     private Picture Paint(Color tint)

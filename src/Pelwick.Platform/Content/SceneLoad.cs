@@ -34,7 +34,7 @@ public sealed class SceneLoad : IOperation
 
     private static Scene Read(string file)
     {
-        var template = Template.Read(File.ReadAllText(file), Path.GetRelativePath(ContentFolder.Root, file));
+        var template = Template.Read(File.ReadAllText(file), ContentFolder.NameOf(file));
         template.Warm();
         var scene = Scenes.Create(Path.GetFileNameWithoutExtension(file));
         try
@@ -52,16 +52,21 @@ public sealed class SceneLoad : IOperation
 
 public static partial class Scenes
 {
+    private static SceneLoad? last;
+
     /// <summary>A scene has been loaded; its objects are awake, and start in the next frame.</summary>
     public static event Action<Scene>? Opened;
+
+    /// <summary>One scene is open, and no other on its way.</summary>
+    public static bool AreSettled => Open.Count == 1 && (last is null || last.IsDone);
 
     internal static void Announce(Scene scene) => Opened?.Invoke(scene);
 
     /// <summary>Loads the scene at an address ("Scenes/Shop") beside the others; it becomes active only when told to.</summary>
     public static SceneLoad Load(string address)
     {
-        var load = new SceneLoad();
-        Routine.Run(load.Run(address));
-        return load;
+        last = new();
+        Routine.Run(last.Run(address));
+        return last;
     }
 }

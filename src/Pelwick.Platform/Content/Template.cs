@@ -16,7 +16,7 @@ public sealed class Template
         var found = new List<string>();
         foreach (var file in ContentFolder.Files("*.template").Concat(ContentFolder.Files("*.scene")).Order())
         {
-            var name = Path.GetRelativePath(ContentFolder.Root, file);
+            var name = ContentFolder.NameOf(file);
             try
             {
                 var template = Read(File.ReadAllText(file), name);
@@ -84,13 +84,13 @@ public sealed class Template
         return root.Find<T>() ?? throw new InvalidOperationException($"{root.Name} holds no {typeof(T).Name}.");
     }
 
-    /// <summary>Begins to read the pictures of the page, beside everything that goes on until it is first drawn.</summary>
-    internal void Warm()
+    /// <summary>Begins to read all its pictures, beside everything that goes on until they are first drawn.</summary>
+    public void Warm()
     {
         var pictures = Connect().SelectMany(node => node.Components).SelectMany(component => component.Settings)
             .Select(setting => setting.Value).OfType<Picture>().Distinct();
         foreach (var picture in pictures)
-            Task.Run(() => picture.Image(Screen.Scale));
+            picture.Prepare(Screen.Scale);
     }
 
     /// <summary>Makes all roots in a scene. They wake together, when everything is there.</summary>

@@ -22,6 +22,8 @@ public static class VectorArt
 
     private const int UsualReach = 20;
 
+    private static readonly bool isInstalled = new DirectoryInfo(ContentFolder.Root).LinkTarget is null;
+
     /// <summary>Paints what is new or changed; gives the number of files.</summary>
     public static int PaintAll()
     {
@@ -35,15 +37,15 @@ public static class VectorArt
     {
         if (IsStale(file))
             Paint(file);
-        using var codec = SKCodec.Create(Painted(file, 1));
+        using var codec = SKCodec.Create(Painted(file, 1)) ?? Repair(file);
         var head = File.ReadLines(file).First();
         var bleed = ReachOf(head);
-        return new(codec.Info.Width - 2 * bleed, codec.Info.Height - 2 * bleed, density => Read(Painted(file, density)))
+        return new(codec.Info.Width - 2 * bleed, codec.Info.Height - 2 * bleed, density => ReadPainted(file, density))
         {
             Parts = parts,
             Bleed = bleed,
             Lines = head.Contains(LineArt.Mark) ? new(File.ReadAllText(file)) : null,
-            ReadTint = File.Exists(Painted(file, 1, "-tint")) ? density => Read(Painted(file, density, "-tint")) : null,
+            ReadTint = File.Exists(Painted(file, 1, "-tint")) ? density => ReadPainted(file, density, "-tint") : null,
         };
     }
 
@@ -56,22 +58,45 @@ public static class VectorArt
     }
 
     internal static SKImage Read(string file)
+        => TryRead(file) ?? throw new ContentException($"{file}: not a picture");
+
+    private static SKImage ReadPainted(string file, int density, string what = "")
+    {
+        if (TryRead(Painted(file, density, what)) is { } image)
+            return image;
+        Paint(file);
+        return Read(Painted(file, density, what));
+    }
+
+    private static SKCodec Repair(string file)
+    {
+        Paint(file);
+        return SKCodec.Create(Painted(file, 1));
+    }
+
+    private static SKImage? TryRead(string file)
     {
         // Decoding through a codec here and now; an image made from encoded data would decode while it is drawn.
         using var codec = SKCodec.Create(file);
+        if (codec is null)
+            return null;
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Bgra8888, SKAlphaType.Premul);
-        using var pixels = SKBitmap.Decode(codec, info);
+        using var pixels = new SKBitmap(info);
+        if (codec.GetPixels(info, pixels.GetPixels()) != SKCodecResult.Success)
+            return null;
         pixels.SetImmutable();
         return SKImage.FromBitmap(pixels);
     }
 
-    // Written last, the plain image vouches for the others.
+    // Written last, the plain image vouches for the others. An installation is complete, and copying it may have changed
+    // the times of its files.
     private static bool IsStale(string file)
-        => File.GetLastWriteTimeUtc(Painted(file, 1)) < File.GetLastWriteTimeUtc(file);
+        => isInstalled && file.StartsWith(ContentFolder.Root, StringComparison.Ordinal)
+            ? !File.Exists(Painted(file, 1))
+            : File.GetLastWriteTimeUtc(Painted(file, 1)) < File.GetLastWriteTimeUtc(file);
 
     private static string Painted(string file, int density, string what = "")
-        => Path.Combine(ContentFolder.Painted,
-            Path.ChangeExtension(Path.GetRelativePath(ContentFolder.Root, file), null) + what + (density == 2 ? "@2x.png" : ".png"));
+        => Path.ChangeExtension(ContentFolder.Painted(file), null) + what + (density == 2 ? "@2x.png" : ".png");
 
     private static void Paint(string file)
     {

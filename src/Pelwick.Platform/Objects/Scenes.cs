@@ -53,6 +53,7 @@ public static partial class Scenes
         foreach (var scene in Open.Append(Kept).ToArray())
             Unload(scene);
         active = null;
+        last = null;
         Kept = new("Kept");
     }
 

@@ -11,7 +11,7 @@ public static class LogFile
         try
         {
             // Readable and writable by others: a second game started beside this one must not fail over its log.
-            var stream = new FileStream(DataFolder.File("pelwick.log"), FileMode.Create, FileAccess.Write, FileShare.ReadWrite);
+            var stream = new FileStream(DataFolder.File("pelwick.log"), FileMode.Create, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0);
             file = new(stream) { AutoFlush = true };
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -27,8 +27,20 @@ public static class LogFile
         var line = $"{DateTime.Now:HH:mm:ss.fff} {level,-9} {message}";
         lock (Gate)
         {
-            Console.WriteLine(line);
-            file?.WriteLine(line);
+            TryWrite(Console.Out, line);
+            TryWrite(file, line);
+        }
+    }
+
+    /// <summary>What a full disk does not take is dropped: no log is worth the game.</summary>
+    private static void TryWrite(TextWriter? log, string line)
+    {
+        try
+        {
+            log?.WriteLine(line);
+        }
+        catch (IOException)
+        {
         }
     }
 }

@@ -61,7 +61,7 @@ internal sealed class FontSet
         }
         while (untried.TryDequeue(out var family))
         {
-            if (SKFontManager.Default.MatchFamily(family, Style) is not { } face)
+            if ((ShippedFonts.Find(family, bold) ?? SKFontManager.Default.MatchFamily(family, Style)) is not { } face)
                 continue;
             faces.Add(face);
             if (GlyphOf(face, character) is > 0 and var glyph)

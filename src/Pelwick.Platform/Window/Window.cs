@@ -27,6 +27,7 @@ public sealed unsafe partial class Window : IDisposable
 
     public Window(string title, int width, int height)
     {
+        SystemLibraries.Complete();
         // The input field shows unfinished words itself; the system shows only its list of candidates.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         // Without a graphics card the window's memory reaches the screen by the shortest way.
@@ -35,22 +36,19 @@ public sealed unsafe partial class Window : IDisposable
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO), "start the video system");
 
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
-        window = SDL_CreateWindow(title, width, height, Flags(width, height));
+        window = SDL_CreateWindow(title, width, height, Flags(width, height) | SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        // Where the system has no OpenGL, the game draws without it.
+        if (window is null)
+            window = SDL_CreateWindow(title, width, height, Flags(width, height));
         Check(window is not null, "open a window");
         display = Display.For(window);
 
         Clipboard.Read = () => SDL_GetClipboardText() ?? "";
         Clipboard.Write = text => SDL_SetClipboardText(text);
+        Browser.Show = address => SDL_OpenURL(address);
         signals = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(signal => PosixSignalRegistration.Create(signal, Close))];
         Speakers.Open();
         Measure();
-    }
-
-    /// <summary>A message of the system's own, for when the game cannot open its window.</summary>
-    public static void Tell(string title, string message)
-    {
-        Console.Error.WriteLine(message);
-        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, message, null);
     }
 
     /// <summary>Runs frames until <see cref="Loop.Quit"/>.</summary>
@@ -94,7 +92,7 @@ public sealed unsafe partial class Window : IDisposable
 
     private static SDL_WindowFlags Flags(int width, int height)
     {
-        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         SDL_Rect free;
         var fits = !SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free) || (free.w >= width && free.h >= height);
         return fits ? flags : flags | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;

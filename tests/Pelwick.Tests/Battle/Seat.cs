@@ -88,8 +88,10 @@ public sealed class Seat(Battle battle, Player player)
     /// <summary>A whole turn and what follows it; a computer seat plays as it likes.</summary>
     public Seat TakesTurn()
     {
+        battle.Turns.ResolvingTurnPlayer = player;
         battle.Run(battle.Turns.RunTurn(player));
         battle.Run(battle.Turns.EndTurnSlot(player, hadTurn: true));
+        battle.Turns.ResolvingTurnPlayer = null;
         return this;
     }
 

@@ -123,6 +123,40 @@ public sealed class ContentTests : IDisposable
         => Assert.Equal(Assets.Load<Picture>(file), GameplayAssets.Load<Picture>(address));
 
     [Fact]
+    public void AnEarlierPlaceBringsItsOwnFilesAndWordsAndLeavesTheRest()
+    {
+        var place = Directory.CreateTempSubdirectory("pelwick-place-");
+        try
+        {
+            void Write(string name, string text) => File.WriteAllText(Path.Combine(place.FullName, name), text);
+            place.CreateSubdirectory("Pieces");
+            Write("Pieces/panel.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="70" height="30"><path d="M0 0H70V30H0Z" fill="#FF0000"/></svg>""");
+            Write("Pieces/Slip.template", "Slip  Text loud \"新\"");
+            Write("aliases.txt", "UI/Progression/Coin Pieces/panel");
+            Write("nine-parts.txt", "Pieces/panel 7");
+            Write("styles.txt", "loud #FF0000");
+            var coin = Assets.Load<Picture>("UI/Progression/Coin");
+            ContentFolder.Places = [place.FullName, ContentFolder.Root];
+
+            var panel = Assets.Load<Picture>("Pieces/panel")!;
+            Assert.Equal((70, 30, new Insets(7, 7, 7, 7)), (panel.Width, panel.Height, panel.Parts));
+            Assert.Same(panel, Assets.Load<Picture>("UI/Progression/Coin"));
+            Assert.Equal(new Color(1, 0, 0), Assets.Load<Template>("Pieces/Slip")!.Create().Get<Text>()!.Color);
+            Assert.Equal(coin!.Width, Assets.Load<Picture>("Pieces/goods-Coin")!.Width);
+
+            // What was painted lies beside it and heals.
+            var painted = Path.Combine(place.FullName, ".painted/Pieces/panel.png");
+            File.WriteAllBytes(painted, File.ReadAllBytes(painted)[..60]);
+            Assert.Equal(70, panel.Image(1).Width);
+        }
+        finally
+        {
+            ContentFolder.Places = [ContentFolder.Root];
+            place.Delete(recursive: true);
+        }
+    }
+
+    [Fact]
     public void ATintedPictureLooksAsIfItHadBeenDrawnInThatColour()
     {
         var file = Path.Combine(ContentFolder.Root, "Pieces/general-card.svg");

@@ -24,7 +24,7 @@ public sealed class SceneSwitchTests : IDisposable
     {
         Loop.Reset();
         folder.CreateSubdirectory("Scenes");
-        ContentFolder.TestFolder = folder.FullName;
+        ContentFolder.Places = [folder.FullName, ContentFolder.Root];
         Write("Shop", "Page OpenPage\nClosed off");
         Write("Settings", "Page OpenPage");
         Write("Inventory", "Page BrokenPage");
@@ -35,7 +35,7 @@ public sealed class SceneSwitchTests : IDisposable
 
     public void Dispose()
     {
-        ContentFolder.TestFolder = null;
+        ContentFolder.Places = [ContentFolder.Root];
         folder.Delete(recursive: true);
         Loop.Reset();
     }

@@ -25,6 +25,9 @@ public sealed class VirtualScreen : IDisposable
     /// <summary>The screen has no graphics card. With a name here, programs take its slow imitation for one.</summary>
     public string? GraphicsCard { get; set; }
 
+    /// <summary>The release host that programs ask for updates.</summary>
+    public string? Releases { get; set; }
+
     /// <summary>Starts a program on this screen, unheard and with a data folder of its own.</summary>
     public Process Start(string program, params IEnumerable<string> arguments)
     {
@@ -33,6 +36,8 @@ public sealed class VirtualScreen : IDisposable
         start.Environment["SDL_VIDEO_DRIVER"] = "x11";
         start.Environment["SDL_AUDIO_DRIVER"] = "dummy";
         start.Environment["PELWICK_DATA"] = Path.Combine(folder.FullName, "data");
+        if (Releases is not null)
+            start.Environment["PELWICK_RELEASES"] = Releases;
         if (GraphicsCard is not null)
             start.Environment["force_gl_renderer"] = GraphicsCard;
         return Process.Start(start)!;

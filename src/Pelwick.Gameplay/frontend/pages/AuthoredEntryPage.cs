@@ -8,6 +8,7 @@ public class AuthoredEntryPage() : AuthoredScenePage("Entry page")
     public Button announcementButton = null!;
     public Button updateButton = null!;
     public Text versionLabel = null!;
+    public Text? saveTrouble;
 
     public override bool CanBind => !GameSession.HasEnteredLobby;
 
@@ -18,6 +19,8 @@ public class AuthoredEntryPage() : AuthoredScenePage("Entry page")
         announcementButton.OnClick(GameUpdateService.ShowReleaseNotes);
         updateButton.OnClick(GameUpdateService.CheckManually);
         versionLabel.Content = $"试玩版 {ReleaseBuildInfo.Version} · 离线人机";
+        if (saveTrouble.Exists())
+            saveTrouble.Content = ProfileService.SaveTrouble ?? "";
 
         GameUpdateService.OnMainMenu();
         GameUpdateService.ShowReleaseNotesIfNew();

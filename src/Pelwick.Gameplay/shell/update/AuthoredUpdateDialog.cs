@@ -6,8 +6,15 @@ public class AuthoredUpdateDialog : Component
     public Canvas Canvas = null!;
     public Text Heading = null!;
     public Text Message = null!;
+    public DownloadBar load = null!;
     public Button Primary = null!;
     public Text PrimaryCaption = null!;
     public Button Secondary = null!;
     public Text SecondaryCaption = null!;
+
+    public void Say(string message)
+    {
+        Message.Content = message;
+        load.Follow(message);
+    }
 }

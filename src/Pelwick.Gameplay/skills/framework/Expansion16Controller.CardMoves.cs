@@ -168,5 +168,58 @@ public static partial class Expansion16Controller
         yield return DiscardBatch(target, chosen, discarder: attacker, includeJudgment: includeJudgment);
     }
 
+    /// <summary>Lays a card from the seat's hand or equipment on the draw pile, or under it.</summary>
+    private static IEnumerator PutIntoDeck(Player p, Card card, bool bottom, Action? done = null)
+    {
+        if (UI_MainPanel.Instance is { } hud)
+            yield return Guarded(hud.AnimateCardToDeck(card, p, bottom));
+        if (CardManager.Instance is not { } piles || p.RemoveSpecificCardFromArea(card) is null)
+            yield break;
+        piles.PutAtEnd(card, bottom);
+        done?.Invoke();
+        p.RefreshUI();
+    }
+
+    /// <summary>Face up before everybody.</summary>
+    private static IEnumerator ShowCards(Player p, List<Card> cards)
+    {
+        if (UI_MainPanel.Instance is { } hud)
+            yield return Guarded(hud.AnimateRevealedHandCards(cards, p));
+    }
+
+    /// <summary>Cards that a skill has laid on the table. What nobody has taken in the end is discarded, also when the skill is
+    /// broken off.</summary>
+    private sealed class CardsOnShow : IDisposable
+    {
+        private readonly CardManager piles;
+
+        /// <summary>From one end of the draw pile; fewer when there are no more.</summary>
+        public CardsOnShow(CardManager piles, int count, bool bottom)
+        {
+            this.piles = piles;
+            while (Cards.Count < count && piles.TakeEndCard(bottom, processing: true) is { } card)
+                Cards.Add(card);
+        }
+
+        /// <summary>From the hands that have just played them.</summary>
+        public CardsOnShow(CardManager piles, params List<Card> cards)
+        {
+            this.piles = piles;
+            Cards = cards;
+            cards.ForEach(piles.MoveToProcessing);
+        }
+
+        public List<Card> Cards { get; } = [];
+
+        public void Dispose()
+        {
+            foreach (var card in Cards)
+            {
+                if (piles.processingArea.Contains(card))
+                    piles.Discard(card);
+            }
+        }
+    }
+
     private static List<Card> Distinct(IEnumerable<Card?> cards) => [.. cards.OfType<Card>().Distinct()];
 }

@@ -8,6 +8,15 @@ public static class TrevallicController
 
     public static readonly Dictionary<Player, TrevallicForm> Forms = [];
 
+    /// <summary>What its portrait says when it takes on another form.</summary>
+    public static string FormEffectName(Player player) => Forms.GetValueOrDefault(player) switch
+    {
+        TrevallicForm.TimeFreeze => "时间定格",
+        TrevallicForm.Rain => "雨中跳舞",
+        TrevallicForm.Lion => "狮身人",
+        _ => "恢复原形",
+    };
+
     public static void Reset()
     {
     }

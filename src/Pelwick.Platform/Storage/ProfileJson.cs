@@ -1,8 +1,10 @@
+using System.Collections;
+using System.Collections.Concurrent;
 using System.Globalization;
 using System.Reflection;
 using System.Text;
 
-namespace Pelwick.Gameplay;
+namespace Pelwick.Platform;
 
 /// <summary>
 /// Writes plain records as JSON and reads them back. A record's public fields in the order of their declaration are its
@@ -13,7 +15,7 @@ public static class ProfileJson
     private const int NestingLimit = 64;
 
     private static readonly CultureInfo Culture = CultureInfo.InvariantCulture;
-    private static readonly Dictionary<Type, FieldInfo[]> fieldLists = [];
+    private static readonly ConcurrentDictionary<Type, FieldInfo[]> fieldLists = [];
 
     public static string ToJson(object? value)
     {
@@ -23,6 +25,19 @@ public static class ProfileJson
     }
 
     public static T? FromJson<T>(string json) => (T?)ConvertValue(new Reader(json).ReadDocument(), typeof(T));
+
+    /// <summary>For a text that came from elsewhere: none where it does not hold such a record.</summary>
+    public static T? ReadOrNone<T>(string? json) where T : class
+    {
+        try
+        {
+            return json is null ? null : FromJson<T>(json);
+        }
+        catch (Exception error) when (error is FormatException or InvalidCastException or OverflowException)
+        {
+            return null;
+        }
+    }
 
     public static void Write(StringBuilder builder, object? value)
     {
@@ -153,14 +168,7 @@ public static class ProfileJson
         => value as List<object?> ?? throw new FormatException("Expected JSON array");
 
     private static FieldInfo[] FieldsOf(Type type)
-    {
-        if (!fieldLists.TryGetValue(type, out var fields))
-        {
-            fields = [.. type.GetFields(BindingFlags.Instance | BindingFlags.Public).OrderBy(field => field.MetadataToken)];
-            fieldLists[type] = fields;
-        }
-        return fields;
-    }
+        => fieldLists.GetOrAdd(type, static type => [.. type.GetFields(BindingFlags.Instance | BindingFlags.Public).OrderBy(field => field.MetadataToken)]);
 
     /// <summary>Parses one text into maps, lists, texts, numbers and truths.</summary>
     public sealed class Reader(string text)
@@ -261,8 +269,8 @@ public static class ProfileJson
                 Digits("Incomplete exponent");
             }
             var number = text.AsSpan(start, index - start);
-            if (whole)
-                return long.Parse(number, NumberStyles.AllowLeadingSign, Culture);
+            if (whole && long.TryParse(number, NumberStyles.AllowLeadingSign, Culture, out var integer))
+                return integer;
             return double.Parse(number, NumberStyles.Float, Culture);
         }
 

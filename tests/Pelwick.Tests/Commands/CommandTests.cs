@@ -1,0 +1,86 @@
+using System.Diagnostics;
+using System.Net;
+
+namespace Pelwick.Tests;
+
+/// <summary>The commands of the main folder and the build behind them, in a folder of their own.</summary>
+public sealed class CommandTests : IDisposable
+{
+    private static readonly string Source = Path.GetDirectoryName(Directory.ResolveLinkTarget(ContentFolder.Root, returnFinalTarget: true)!.FullName)!;
+
+    private readonly string folder = Directory.CreateTempSubdirectory("pelwick-commands-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void AFilterThatFitsNoTestFails()
+    {
+        File.Copy(Path.Combine(Source, "test"), Path.Combine(folder, "test"));
+        Write("tools/setup.sh", "build() { :; }");
+        File.CreateSymbolicLink(Path.Combine(folder, "tests"), Path.Combine(Source, "tests"));
+
+        var (code, output) = Run("./test", "-class", "NoSuchTests");
+
+        Assert.NotEqual(0, code);
+        Assert.EndsWith("\n0 passed, 0 failed\n", output);
+    }
+
+    /// <summary>From one day to the next any package may get one.</summary>
+    [Fact]
+    public void ASecurityNoticeStopsNoBuild()
+    {
+        using var notices = new HttpListener();
+        var address = $"http://127.0.0.1:{Random.Shared.Next(20_000, 30_000)}/{Guid.NewGuid():N}/";
+        notices.Prefixes.Add(address);
+        notices.Start();
+        notices.BeginGetContext(Answer, null);
+        File.Copy(Path.Combine(Source, "Directory.Build.props"), Path.Combine(folder, "Directory.Build.props"));
+        Write("Game.csproj", """<Project Sdk="Microsoft.NET.Sdk"><ItemGroup><PackageReference Include="NVorbis" Version="0.10.5" /></ItemGroup></Project>""");
+        Write("nuget.config", $"""
+            <configuration>
+              <packageSources><clear /><add key="none" value="." /></packageSources>
+              <auditSources><clear /><add key="notices" value="{address}index.json" allowInsecureConnections="true" /></auditSources>
+            </configuration>
+            """);
+
+        var (code, output) = Run("dotnet", "restore", "--disable-build-servers");
+
+        Assert.All(["NU1901", "NU1902", "NU1903", "NU1904"], notice => Assert.Contains("warning " + notice, output));
+        Assert.Equal(0, code);
+
+        void Answer(IAsyncResult request)
+        {
+            if (!notices.IsListening)
+                return;
+            var context = notices.EndGetContext(request);
+            notices.BeginGetContext(Answer, null);
+            using var body = new StreamWriter(context.Response.OutputStream);
+            body.Write(Path.GetFileName(context.Request.Url!.AbsolutePath) switch
+            {
+                "index.json" => $$"""{"version":"3.0.0","resources":[{"@id":"{{address}}pages.json","@type":"VulnerabilityInfo/6.7.0"}]}""",
+                "pages.json" => $$"""[{"@name":"all","@id":"{{address}}all.json","@updated":"2026-01-01T00:00:00Z"}]""",
+                _ => $$"""{"nvorbis":[{{string.Join(',', Enumerable.Range(0, 4).Select(severity => $$"""{"url":"{{address}}{{severity}}","severity":{{severity}},"versions":"[0,)"}"""))}}]}""",
+            });
+        }
+    }
+
+    private void Write(string file, string text)
+    {
+        var path = Path.Combine(folder, file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+
+    private (int Code, string Output) Run(string command, params IEnumerable<string> arguments)
+    {
+        var start = new ProcessStartInfo(command.StartsWith("./") ? Path.Combine(folder, command) : command, arguments)
+        {
+            WorkingDirectory = folder,
+            RedirectStandardOutput = true,
+        };
+        using var process = Process.Start(start)!;
+        var output = process.StandardOutput.ReadToEnd();
+        process.WaitForExit();
+        return (process.ExitCode, output);
+    }
+}

@@ -1,0 +1,57 @@
+using System.Diagnostics;
+using SkiaSharp;
+
+namespace Pelwick.Tests;
+
+/// <summary>A test with the program itself, in a real window, with a real mouse.</summary>
+public abstract class ProgramTest : IDisposable
+{
+    protected VirtualScreen Screen { get; } = new();
+
+    protected Process Game { get; private set; } = null!;
+
+    public virtual void Dispose()
+    {
+        End();
+        Screen.Dispose();
+    }
+
+    protected void Start() => Game = Screen.Start(Path.Combine(AppContext.BaseDirectory, "Pelwick.Launcher"));
+
+    protected void End()
+    {
+        Game.Kill();
+        Game.WaitForExit();
+        Game.Dispose();
+    }
+
+    /// <summary>A change of pages takes no clicks until its last frame, which no hand could beat.</summary>
+    protected void Click(int x, int y)
+    {
+        Thread.Sleep(200);
+        Screen.Do($"mousemove {x} {y} click 1");
+    }
+
+    /// <summary>Waits until the pixel has the colour of what should stand there.</summary>
+    protected void See(string what, int x, int y, Predicate<SKColor> hasColor)
+    {
+        var seen = SpinWait.SpinUntil(() =>
+        {
+            using var picture = Screen.Picture();
+            return hasColor(picture.GetPixel(x, y));
+        }, TimeSpan.FromSeconds(10));
+        Assert.True(seen, $"Nothing at {x}, {y} looks like {what}.");
+    }
+
+    protected void Await(string line)
+    {
+        var lines = new List<string>();
+        while (Game.StandardOutput.ReadLineAsync().WaitAsync(TimeSpan.FromSeconds(20)).Result is { } next)
+        {
+            if (next.Contains(line))
+                return;
+            lines.Add(next);
+        }
+        Assert.Fail($"The game ended without the line \"{line}\":\n{string.Join('\n', lines)}");
+    }
+}

@@ -1,0 +1,102 @@
+using System.Text.Json;
+using System.Text.RegularExpressions;
+using SkiaSharp;
+
+namespace Pelwick.Publisher;
+
+/// <summary>The folder that a player gets.</summary>
+public static partial class GameFolder
+{
+    /// <summary>What the program needs besides its own list of files.</summary>
+    private static readonly string[] others = ["HotUpdate/baseline.json", "HotUpdate/Pelwick.Gameplay.dll", "licences/dotnet.txt", "licences/SDL.txt", "licences/fonts.txt"];
+
+    /// <summary>Copies the first font of every list in the styles.</summary>
+    public static void BringFonts(string folder)
+    {
+        foreach (var (family, bold) in Fonts())
+        {
+            var face = SKFontManager.Default.MatchFamily(family, bold ? SKFontStyle.Bold : SKFontStyle.Normal);
+            if (face?.FamilyName != family)
+                throw new InvalidOperationException($"This computer has no {family}.");
+            using var source = face.OpenStream(out _);
+            var bytes = new byte[source.Length];
+            source.Read(bytes, bytes.Length);
+            File.WriteAllBytes(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, ShippedFonts.Folder)).FullName, ShippedFonts.NameOf(family, bold)), bytes);
+        }
+    }
+
+    /// <summary>Prints what is there, and gives what is missing, one line each.</summary>
+    public static IEnumerable<string> Check(string folder, string system)
+    {
+        var program = "PelwickQuorvate" + (system.StartsWith("win") ? ".exe" : "");
+        var code = Listed(Path.Combine(folder, "Pelwick.Launcher.deps.json")).ToList();
+        var fonts = Fonts().Select(font => Path.Combine(ShippedFonts.Folder, ShippedFonts.NameOf(font.Family, font.Bold))).ToList();
+        var content = Content().ToList();
+        foreach (var name in code.Concat(fonts).Concat(content).Concat(others).Append(program))
+        {
+            if (!File.Exists(Path.Combine(folder, name)))
+                yield return $"There is no {name}.";
+        }
+        Console.WriteLine($"""
+            {folder}
+              native libraries: {string.Join(", ", code.Where(name => !IsManaged(Path.Combine(folder, name))))}
+              fonts: {string.Join(", ", fonts.Select(Path.GetFileName))}
+              other libraries: {code.Count(name => IsManaged(Path.Combine(folder, name)))}, files of content: {content.Count}
+            """);
+    }
+
+    private static IEnumerable<(string Family, bool Bold)> Fonts()
+        => from line in File.ReadLines(Path.Combine(ContentFolder.Root, "styles.txt"))
+           let font = FirstFont().Match(line)
+           where font.Success
+           from bold in line.Contains("bold:true") ? new[] { true } : [false, true]
+           where bold == line.Contains("bold:true") || font.Groups[1].Value.StartsWith("Noto")
+           select (font.Groups[1].Value, bold);
+
+    /// <summary>The files that the program looks for when it starts.</summary>
+    private static IEnumerable<string> Listed(string list)
+    {
+        using var json = JsonDocument.Parse(File.ReadAllText(list));
+        var target = json.RootElement.GetProperty("targets").EnumerateObject().Last().Value;
+        foreach (var library in target.EnumerateObject())
+        {
+            foreach (var kind in new[] { "runtime", "native" })
+            {
+                if (!library.Value.TryGetProperty(kind, out var files))
+                    continue;
+                foreach (var file in files.EnumerateObject().Where(file => !file.Name.EndsWith(".pdb")))
+                    yield return Path.GetFileName(file.Name);
+            }
+        }
+    }
+
+    private static IEnumerable<string> Content()
+    {
+        foreach (var file in ContentFolder.Files("*"))
+        {
+            var name = Path.GetRelativePath(ContentFolder.Root, file);
+            if (name != "README.md" && !name.EndsWith("done"))
+                yield return Path.Combine("content", name);
+            if (name.EndsWith(".svg"))
+                yield return Path.Combine("content", ContentFolder.PaintedName, Path.ChangeExtension(name, ".png"));
+        }
+    }
+
+    private static bool IsManaged(string file)
+    {
+        if (!File.Exists(file))
+            return false;
+        using var content = new System.Reflection.PortableExecutable.PEReader(File.OpenRead(file));
+        try
+        {
+            return content.HasMetadata;
+        }
+        catch (BadImageFormatException)
+        {
+            return false;
+        }
+    }
+
+    [GeneratedRegex("font:\"([^,\"]+)")]
+    private static partial Regex FirstFont();
+}
