@@ -35,7 +35,7 @@ public static class Pointer
     /// <summary>Whether the button is down or the finger on the screen.</summary>
     public static bool IsDown { get; private set; }
 
-    /// <summary>Whether it was pressed since the last frame, wherever that was.</summary>
+    /// <summary>Whether the button went down since the last frame, even if it is up again.</summary>
     public static bool WasPressed { get; private set; }
 
     /// <summary>The topmost object under the pointer that catches it.</summary>
