@@ -50,9 +50,7 @@ public sealed partial class HotUpdateLauncher : Component
     {
         instance = this;
         Node.Keep();
-        view = Assets.Load<Template>("UI/BootUpdate")?.Create().Get<BootUpdateView>();
-        if (view is null)
-            Log.Error("Missing authored BootUpdate prefab.");
+        view = BootUpdateView.Create();
         view?.Node.Keep();
         view?.Bind(answer => choice = answer);
         Say("正在准备游戏…");

@@ -85,7 +85,7 @@ public sealed class Template
     }
 
     /// <summary>Begins to read the pictures of the page, beside everything that goes on until it is first drawn.</summary>
-    internal void Warm()
+    public void Warm()
     {
         var pictures = Connect().SelectMany(node => node.Components).SelectMany(component => component.Settings)
             .Select(setting => setting.Value).OfType<Picture>().Distinct();
