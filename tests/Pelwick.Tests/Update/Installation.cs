@@ -7,7 +7,10 @@ public sealed class Installation : IDisposable
 {
     public static readonly string Code = Path.Combine(AppContext.BaseDirectory, "HotUpdate", "Pelwick.Gameplay.dll");
 
+    private static readonly string Shipped = HotUpdateLauncher.InstalledFolder;
+
     private readonly List<string> log = [];
+    private readonly DirectoryInfo installed = Directory.CreateTempSubdirectory("pelwick-installed-");
 
     public Installation()
     {
@@ -36,6 +39,15 @@ public sealed class Installation : IDisposable
         foreach (var name in asWhat)
             File.WriteAllText(name, ProfileJson.ToJson(manifest));
         return manifest;
+    }
+
+    /// <summary>Replaces the files of the first revision.</summary>
+    public void Install(string? baseline)
+    {
+        HotUpdateLauncher.InstalledFolder = installed.FullName;
+        File.Copy(Code, Path.Combine(installed.FullName, Path.GetFileName(Code)));
+        if (baseline is not null)
+            File.WriteAllText(Path.Combine(installed.FullName, "baseline.json"), baseline);
     }
 
     /// <summary>Starts the game; false when that ends before the main menu.</summary>
@@ -74,6 +86,8 @@ public sealed class Installation : IDisposable
         Log.Written -= Listen;
         Loop.Reset();
         Forget();
+        HotUpdateLauncher.InstalledFolder = Shipped;
+        installed.Delete(recursive: true);
         Server.Dispose();
     }
 
