@@ -1,9 +1,10 @@
+using System.Diagnostics;
 using Pelwick.Launcher;
 
 namespace Pelwick.Tests.Update;
 
 /// <summary>Hurts the cache of revisions in every way that a player's computer knows, again and again: ./test -class '*DamageTrials'
-/// -explicit only. It takes a quarter of an hour.</summary>
+/// -explicit only. It takes a quarter of an hour, and the rights to mount a small disk.</summary>
 public sealed class DamageTrials : ProgramTest
 {
     private const int Trials = 240;
@@ -11,9 +12,12 @@ public sealed class DamageTrials : ProgramTest
     private readonly ReleaseServer server = new() { Delay = TimeSpan.FromMilliseconds(15) };
     private readonly Random chance = new(7);
 
+    public DamageTrials() => Process.Start("mount", ["-t", "tmpfs", "-o", "size=48m", "none", DataFolder.Path]).WaitForExit();
+
     public override void Dispose()
     {
         base.Dispose();
+        Process.Start("umount", [DataFolder.Path]).WaitForExit();
         server.Dispose();
     }
 
@@ -80,6 +84,7 @@ public sealed class DamageTrials : ProgramTest
 
     private void HurtFile()
     {
+        // So that only what counts is hurt.
         var used = new[] { HotUpdateLauncher.Active, HotUpdateLauncher.Good }.Select(HotUpdateLauncher.ReadManifest).OfType<HotUpdateLauncher.Manifest>()
             .Select(HotUpdateLauncher.RevisionDirectory).ToHashSet();
         foreach (var old in Directory.GetDirectories(HotUpdateLauncher.Root).Where(directory => !used.Contains(directory)))
@@ -112,14 +117,17 @@ public sealed class DamageTrials : ProgramTest
         End();
     }
 
-    /// <summary>No file may grow beyond some blocks, often none at all. The runtime keeps code in such a file unless told not to.</summary>
+    /// <summary>Little or nothing can be written any more.</summary>
     private void FillDisk()
     {
-        var blocks = new[] { 0, 1, 8, 512, 1500 }[chance.Next(5)];
-        Game = Screen.Start("sh", "-c", $"trap '' XFSZ; ulimit -f {blocks}; DOTNET_EnableWriteXorExecute=0 exec '{Program}'");
-        Accept();
-        Thread.Sleep(chance.Next(1500));
-        End();
+        var filling = Path.Combine(DataFolder.Path, "filling");
+        using (var file = File.Create(filling))
+        {
+            var free = new DriveInfo(DataFolder.Path).AvailableFreeSpace;
+            file.Write(new byte[free - Math.Min(free, 4096 * chance.Next(3) * chance.Next(300))]);
+        }
+        Interrupt(accepts: true, TimeSpan.FromMilliseconds(chance.Next(1500)));
+        File.Delete(filling);
     }
 
     private void Accept()
