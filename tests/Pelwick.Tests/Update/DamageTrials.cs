@@ -57,7 +57,7 @@ public sealed class DamageTrials : ProgramTest
     }
 
     private void Publish(int revision)
-        => server.Publish(revision, $"{revision}", Installation.Code, ("Pieces/petal.svg", $"""<svg xmlns="http://www.w3.org/2000/svg" width="{revision}" height="9"/>"""));
+        => server.Publish(revision, $"{revision}", Installation.Code, ("Pieces/petal.svg", Installation.Picture(revision)));
 
     private void Renew(int revision)
     {

@@ -28,10 +28,12 @@ public sealed class Installation : IDisposable
 
     public IEnumerable<string> Logged => log;
 
+    public static string Picture(int width) => $"""<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="9"/>""";
+
     /// <summary>Puts a published revision into the cache, as a download does.</summary>
     public HotUpdateLauncher.Manifest Store(int revision, params string[] asWhat)
     {
-        Server.Publish(revision, "", Code, ("Pieces/petal.svg", $"""<svg xmlns="http://www.w3.org/2000/svg" width="{revision}" height="9"/>"""));
+        Server.Publish(revision, "", Code, ("Pieces/petal.svg", Picture(revision)));
         var manifest = HotUpdateLauncher.ReadManifest(Server.File($"hot-update-{HotUpdateLauncher.Platform}.json"))!;
         var directory = Directory.CreateDirectory(HotUpdateLauncher.RevisionDirectory(manifest)).FullName;
         foreach (var file in manifest.files!)
@@ -95,8 +97,9 @@ public sealed class Installation : IDisposable
     {
         ContentFolder.Places = [ContentFolder.Root];
         ReleaseHost.Address = null;
+        // Pictures of the last page may still be on their way, so nothing is deleted here.
         if (Directory.Exists(HotUpdateLauncher.Root))
-            Directory.Delete(HotUpdateLauncher.Root, recursive: true);
+            Directory.Move(HotUpdateLauncher.Root, DataFolder.File($"{Guid.NewGuid()}"));
     }
 
     private void Listen(LogLevel level, string line) => log.Add(line);
