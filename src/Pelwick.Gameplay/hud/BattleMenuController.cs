@@ -130,9 +130,7 @@ public sealed class BattleMenuController : Component
     }
 
     private bool IsPressedOutside()
-        => Pointer.WasPressed && !IsUnderPointer(moreMenu) && !IsUnderPointer(more.Node);
-
-    private static bool IsUnderPointer(Node node) => node.Rect.Contains(node.ToLocal(Pointer.Position));
+        => Pointer.WasPressed && !Pointer.IsWithin(moreMenu) && !Pointer.IsWithin(more.Node);
 
     private void ToggleMore()
     {

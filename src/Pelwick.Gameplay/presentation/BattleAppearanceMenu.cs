@@ -44,19 +44,17 @@ public sealed class BattleAppearanceMenu : Singleton<BattleAppearanceMenu>
         FollowPortrait();
     }
 
-    private void Bind(Button button, Action action) => button.Clicked = () =>
+    private void Bind(Button button, Action action) => button.OnClick(() =>
     {
-        GameAudioManager.Instance?.PlayUiClick();
         PlayerInfoPanel.Instance?.Hide();
         action();
         Close();
-    };
+    });
 
     /// <summary>The seat's own button covers all of its panel: a press there is the beginning of the second click, which
     /// would otherwise find no menu to close and open it anew.</summary>
-    private bool WasPressedOutside() => Pointer.WasPressed && !Holds(authoredPopup) && !Holds(owner!.Node);
-
-    private static bool Holds(Node node) => node.Rect.Contains(node.ToLocal(Pointer.Position));
+    private bool WasPressedOutside()
+        => Pointer.WasPressed && !Pointer.IsWithin(authoredPopup) && !Pointer.IsWithin(owner!.Node);
 
     /// <summary>Over the middle of the portrait, as far as the screen has room.</summary>
     private void FollowPortrait()

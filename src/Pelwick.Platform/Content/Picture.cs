@@ -127,15 +127,10 @@ public sealed class Picture
     /// every frame takes several times as long as drawing them. It has no more pixels than a window of the design size
     /// needs.</summary>
     public Picture Times(Color color)
-        => new(Width, Height, _ =>
-        {
-            var image = Image(1);
-            using var surface = SKSurface.Create(new SKImageInfo(image.Width, image.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
-            using var filter = SKColorFilter.CreateBlendMode(Brush.Plain(color), SKBlendMode.Modulate);
-            using var paint = new SKPaint { ColorFilter = filter };
-            surface.Canvas.DrawImage(image, 0, 0, SKSamplingOptions.Default, paint);
-            return surface.Snapshot();
-        }) { Bleed = Bleed };
+    {
+        var product = new Lazy<SKImage>(() => Multiply(Image(1), color));
+        return new(Width, Height, _ => product.Value) { Bleed = Bleed };
+    }
 
     // On its own, since a method with a closure allocates on every call.
     private Picture Paint(Color tint)
@@ -146,6 +141,15 @@ public sealed class Picture
         var size = new SKImageInfo((image.Width + 1) / 2, (image.Height + 1) / 2, SKColorType.Bgra8888, SKAlphaType.Premul);
         using var surface = SKSurface.Create(size);
         surface.Canvas.DrawImage(image, size.Rect, new SKSamplingOptions(SKFilterMode.Linear), null);
+        return surface.Snapshot();
+    }
+
+    private static SKImage Multiply(SKImage image, Color color)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(image.Width, image.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
+        using var filter = SKColorFilter.CreateBlendMode(Brush.Plain(color), SKBlendMode.Modulate);
+        using var paint = new SKPaint { ColorFilter = filter };
+        surface.Canvas.DrawImage(image, 0, 0, SKSamplingOptions.Default, paint);
         return surface.Snapshot();
     }
 

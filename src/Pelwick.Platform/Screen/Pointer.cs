@@ -41,6 +41,9 @@ public static class Pointer
     /// <summary>The topmost object under the pointer that catches it.</summary>
     public static Node? Over => Entered.Count > 0 ? Entered[0].OrNone() : null;
 
+    /// <summary>Whether it is within the object's rectangle, even behind something else.</summary>
+    public static bool IsWithin(Node node) => node.Rect.Contains(node.ToLocal(Position));
+
     /// <summary>In pixels from the top left of the screen.</summary>
     public static void Move(float x, float y)
     {
