@@ -115,7 +115,7 @@ public partial class TurnManager
             yield break;
         yield return Guarded(VellicorController.Instance?.OnTurnEnded(seat));
         if (seat.IsAlive)
-            yield return Guarded(BeskornController.Instance?.OnTurnEnd(seat));
+            yield return Guarded(BeskornController.OnTurnEnd(seat));
         yield return Guarded(MeituanMouseController.OnTurnEnd(seat));
         yield return Guarded(PardovenController.OnTurnEnd(seat));
         yield return Guarded(KorrimundController.OnTurnEnd(seat));
