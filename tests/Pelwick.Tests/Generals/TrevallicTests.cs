@@ -6,9 +6,8 @@ public class TrevallicTests
     public void InTheRainEveryCardPaysAndAClubStrikes()
     {
         using var battle = Battle.With(seats: 2);
-        battle[1].Is(GeneralId.Trevallic).Holds("无中生有", "过河拆桥♣3", "闪").Declines();
+        battle[1].Is(GeneralId.Trevallic).Holds("无中生有", "过河拆桥♣3", "闪").Answers("闪");
         battle.Run(TrevallicController.OnPlayPhaseStart(battle[1].Player));
-        Assert.True(TrevallicController.IsRaining);
 
         battle[1].Uses("无中生有");
         Assert.Equal(5, battle[1].Player.handCards.Count);
@@ -16,9 +15,20 @@ public class TrevallicTests
         battle[2].Holds("闪");
         battle[1].Uses("过河拆桥", on: 2);
         Assert.Equal(7, battle.Hp(1, 2).Sum());
+    }
 
+    [Fact]
+    public void TheRainWaitsForTheAnswersOfOthers()
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Is(GeneralId.Trevallic);
+        battle.Run(TrevallicController.OnPlayPhaseStart(battle[1].Player));
+
+        battle.Run(NewGeneralsController.WaitForAiDecision(battle[2].Player));
+        var waited = Clock.Time - 3;
         battle.RunUntil(() => !TrevallicController.IsRaining);
-        Assert.Equal(15 + 1, Clock.Time, tolerance: 4.5);
+
+        Assert.Equal(3 + waited + 15, Clock.Time, tolerance: 0.1);
     }
 
     [Theory]

@@ -77,10 +77,10 @@ public static class TrevallicController
         {
             while (rainRemaining > 0)
             {
-                if (!IsHeldUp(owner))
-                    rainRemaining = Math.Max(0, rainRemaining - Clock.Delta);
                 weather?.Show(rainRemaining, RainDuration);
                 yield return null;
+                if (!IsHeldUp(owner))
+                    rainRemaining -= Clock.Delta;
             }
         }
         finally
