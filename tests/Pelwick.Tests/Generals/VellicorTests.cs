@@ -64,7 +64,8 @@ public class VellicorTests
     {
         using var battle = Table(out _);
         var him = battle[1].Has(hp: 2).Player;
-        battle[1].TakesTurn();
+        battle[1].Answers(false, true).TakesTurn();
+        him.isAI = true;
         Assert.Equal((8, 8, 8, true), (him.currentHP, him.maxHP, him.personalDrawPile.Count, him.IsFlipped));
 
         him.IsFlipped = false;
