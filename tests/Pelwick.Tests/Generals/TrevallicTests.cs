@@ -51,6 +51,21 @@ public class TrevallicTests
     }
 
     [Fact]
+    public void ALionSentAwayByTheLastBlowOfATurnStillReturnsWithIt()
+    {
+        using var battle = Battle.With(seats: 3);
+        battle[1].Is(GeneralId.Trevallic).Has(hp: 1);
+        battle[2].Is(GeneralId.Emperor);
+        battle.Turns.SetCurrentPlayerAfterSummon(battle[2].Player);
+        battle.NextCards("桃♥3");
+
+        battle.Run(battle.Turns.EndTurnSlot(battle[2].Player, hadTurn: true));
+
+        Assert.Contains("A【狮身人】判定红桃，体力回复至1", battle.Hud.Log);
+        Assert.True(battle[1].Player.IsAlive);
+    }
+
+    [Fact]
     public void InHisOwnTurnHeOnlyDies()
     {
         using var battle = Battle.With(seats: 3);

@@ -18,7 +18,7 @@ public sealed class VellicorController : Singleton<VellicorController>
     /// <summary>The general's one seat, also while it is the butterfly.</summary>
     private Player? vellicor;
 
-    private bool debateActive;
+    /// <summary>Whom he debates with; nobody between debates.</summary>
     private Player? debateTarget;
     private readonly HashSet<Card> debateCards = [];
     private bool debateLost;
@@ -43,7 +43,9 @@ public sealed class VellicorController : Singleton<VellicorController>
         vellicor = null;
     }
 
-    public bool IsDebating(Player? player) => debateActive && player.Exists() && (player == vellicor || player == debateTarget);
+    /// <summary>Who has lost the other one to death pays no more.</summary>
+    public bool IsDebating(Player? player)
+        => player.Exists() && (player == vellicor || player == debateTarget) && vellicor is { IsDead: false } && debateTarget is { IsDead: false };
 
     public bool IsDebateCard(Card? card) => card is not null && debateCards.Contains(card);
 
@@ -54,20 +56,19 @@ public sealed class VellicorController : Singleton<VellicorController>
     {
         if (player != vellicor || !player.IsAlive || isButterfly || debateLost || !Expansion16Controller.Has(player, "濠梁之辩"))
             yield break;
-        EndDebateWithTheDead();
-        if (debateActive)
+        if (IsDebating(player))
         {
             yield return DrawDebateCards();
             yield break;
         }
+        EndDebate();
 
         Player? opponent = null;
         yield return ChooseOpponent(player, seat => opponent = seat);
         if (!opponent.Exists())
             yield break;
-        SkillPresentation.Activate(player, "濠梁之辩", RiverBlue, "濠粱之辨");
+        Announce("濠粱之辨");
         Expansion16Controller.TargetArrow(player, opponent);
-        debateActive = true;
         debateTarget = opponent;
         player.OnCardPlayed = opponent.OnCardPlayed = OnCardPlayedByDebater;
         Expansion16Controller.Log(player, $"发动【濠梁之辩】，选择{opponent.playerName}");
@@ -106,8 +107,7 @@ public sealed class VellicorController : Singleton<VellicorController>
     /// <summary>Every card that a debater uses or plays costs another one.</summary>
     private IEnumerator OnCardPlayedByDebater(Player player, Card card)
     {
-        EndDebateWithTheDead();
-        if (!debateActive || !player.IsAlive || player.GetDiscardableCards(vellicor) is not { Count: > 0 } cards)
+        if (!IsDebating(player) || !player.IsAlive || player.GetDiscardableCards(vellicor) is not { Count: > 0 } cards)
             yield break;
 
         UI_MainPanel.Instance?.SetProminentPrompt($"{player.playerName}因【濠梁之辩】需弃置一张牌");
@@ -121,7 +121,7 @@ public sealed class VellicorController : Singleton<VellicorController>
             }
             if (paid is null)
                 yield break;
-            SkillPresentation.Activate(vellicor, "濠梁之辩", RiverBlue, "濠粱之辨");
+            Announce("濠粱之辨");
             yield return Expansion16Controller.Discard(player, paid, vellicor);
             Expansion16Controller.Log(player, "因【濠梁之辩】弃置一张牌");
         }
@@ -160,14 +160,17 @@ public sealed class VellicorController : Singleton<VellicorController>
     /// <summary>The debate is settled: what is left of its cards goes, and he has the last word.</summary>
     public IEnumerator OnRoundEnd()
     {
-        if (!debateActive)
+        if (vellicor is not { } speaker || debateTarget is not { } opponent)
             yield break;
-        yield return DestroyDebateCards();
-        EndDebateWithTheDead();
-        if (!debateActive)
+        yield return DestroyDebateCards(speaker, opponent);
+        if (!IsDebating(speaker))
+        {
+            EndDebate();
+            if (opponent.IsDead)
+                UI_MainPanel.Instance?.AddLog("【濠梁之辩】：目标已阵亡，效果结束");
             yield break;
+        }
 
-        var (speaker, opponent) = (vellicor!, debateTarget!);
         var verdict = -1;
         yield return Expansion16Controller.Choice(
             speaker, "【濠梁之辩】：本轮结束，请选择",
@@ -186,13 +189,12 @@ public sealed class VellicorController : Singleton<VellicorController>
         }
         yield return TakeCard(speaker, opponent);
         debateLost = true;
-        SkillPresentation.Activate(speaker, "濠梁之辩", RiverBlue, "濠粱之辨，拿牌失去技能时播放");
+        Announce("濠粱之辨，拿牌失去技能时播放");
         Expansion16Controller.Log(speaker, "失去技能【濠梁之辩】");
     }
 
-    private IEnumerator DestroyDebateCards()
+    private IEnumerator DestroyDebateCards(params Player[] debaters)
     {
-        Player[] debaters = [vellicor!, debateTarget!];
         var count = 0;
         foreach (var card in debateCards.ToArray())
         {
@@ -240,21 +242,15 @@ public sealed class VellicorController : Singleton<VellicorController>
         Expansion16Controller.Log(speaker, $"获得{opponent.playerName}的【{taken.DisplayName}】");
     }
 
-    private void EndDebateWithTheDead()
-    {
-        if (!debateActive || (vellicor is { IsDead: false } && debateTarget is { IsDead: false }))
-            return;
-        EndDebate();
-        UI_MainPanel.Instance?.AddLog("【濠梁之辩】：目标已阵亡，效果结束");
-    }
-
     private void EndDebate()
     {
-        if (debateActive)
-            vellicor!.OnCardPlayed = debateTarget!.OnCardPlayed = null;
-        debateActive = false;
+        if (debateTarget is not null)
+            vellicor!.OnCardPlayed = debateTarget.OnCardPlayed = null;
         debateTarget = null;
     }
+
+    /// <summary>The butterfly has no voice for what he began as a man.</summary>
+    private void Announce(string cue) => SkillPresentation.Activate(vellicor, "濠梁之辩", RiverBlue, cue, playVoice: !isButterfly);
 
     /// <summary>逍遥游 needs a turn without a card; a computer seat holds back for it when it is weak.</summary>
     public bool ShouldSaveForXiaoYao(Player? player)
