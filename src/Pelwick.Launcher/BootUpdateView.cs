@@ -4,6 +4,8 @@ namespace Pelwick.Launcher;
 /// menu. As long as it is shown nothing below it can be pressed.</summary>
 public sealed class BootUpdateView : Component
 {
+    private static Task<Template?>? reading;
+
     /// <summary>Keeps clear of cameras and round corners.</summary>
     public Node safeContent = null!;
 
@@ -17,6 +19,19 @@ public sealed class BootUpdateView : Component
     public Button download = null!;
     public Button later = null!;
     public Button restart = null!;
+
+    /// <summary>Reads the view with its pictures while the system opens the window.</summary>
+    public static void ReadAhead() => reading = Task.Run(Read);
+
+    /// <summary>The view, or none where its template is missing: the game starts without it.</summary>
+    public static BootUpdateView? Create()
+    {
+        var template = reading is null ? Read() : reading.Result;
+        reading = null;
+        if (template is null)
+            Log.Error("Missing authored BootUpdate prefab.");
+        return template?.Create<BootUpdateView>();
+    }
 
     /// <param name="answer">Gets true for the download and false for later.</param>
     public void Bind(Action<bool> answer)
@@ -42,6 +57,13 @@ public sealed class BootUpdateView : Component
     }
 
     protected override void OnDestroy() => Screen.Resized -= FitToSafeArea;
+
+    private static Template? Read()
+    {
+        var template = Assets.Load<Template>("UI/BootUpdate");
+        template?.Warm();
+        return template;
+    }
 
     private void FitToSafeArea()
     {

@@ -160,7 +160,8 @@ public sealed partial class HotUpdateLauncher
         }
     }
 
-    /// <summary>Unpacks the revision's content unless it lies there already, to the last byte. Gives its folder.</summary>
+    /// <summary>Unpacks the revision's content, unless it lies there already to the last byte, and paints its pictures. Gives its
+    /// folder.</summary>
     internal static string Unpack(Manifest manifest)
     {
         var directory = RevisionDirectory(manifest);
@@ -177,12 +178,15 @@ public sealed partial class HotUpdateLauncher
         {
             if (Directory.Exists(folder))
                 Directory.Delete(folder, recursive: true);
+            Directory.CreateDirectory(folder);
             foreach (var (path, bytes) in files)
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(path)!);
                 File.WriteAllBytes(path, bytes);
             }
         }
+        // Now, since later the disk may be full in the middle of a page.
+        VectorArt.PaintAll(folder);
         return folder;
     }
 

@@ -21,6 +21,9 @@ public sealed partial class HotUpdateLauncher : Component
     /// <summary>Tests run the game that they know already.</summary>
     internal static Func<byte[], Assembly> LoadCode { get; set; } = code => AssemblyLoadContext.Default.LoadFromStream(new MemoryStream(code));
 
+    /// <summary>The first revision, which came with the program.</summary>
+    internal static string InstalledFolder { get; set; } = Path.Combine(AppContext.BaseDirectory, "HotUpdate");
+
     /// <summary>The revision of the content that is running.</summary>
     public static int CurrentRevision { get; private set; } = 1;
 
@@ -50,9 +53,7 @@ public sealed partial class HotUpdateLauncher : Component
     {
         instance = this;
         Node.Keep();
-        view = Assets.Load<Template>("UI/BootUpdate")?.Create().Get<BootUpdateView>();
-        if (view is null)
-            Log.Error("Missing authored BootUpdate prefab.");
+        view = BootUpdateView.Create();
         view?.Node.Keep();
         view?.Bind(answer => choice = answer);
         Say("正在准备游戏…");
@@ -99,8 +100,7 @@ public sealed partial class HotUpdateLauncher : Component
         }
     }
 
-    /// <summary>A file that came with the program.</summary>
-    private static string Installed(string name) => Path.Combine(AppContext.BaseDirectory, "HotUpdate", name);
+    private static string Installed(string name) => Path.Combine(InstalledFolder, name);
 
     private static Baseline? ReadBaseline()
     {

@@ -1,13 +1,14 @@
 using Pelwick.Launcher;
 using Pelwick.Platform;
 
+BootUpdateView.ReadAhead();
 if (DataFolder.TryClaim())
 {
     LogFile.Open();
     return Run(1920, 1080, () => new Node("HotUpdateLauncher").Add<HotUpdateLauncher>());
 }
 // In a window of its own: the system's message boxes often have no Chinese.
-return Run(960, 540, () => Assets.Load<Template>("UI/BootUpdate")?.Create().Get<BootUpdateView>()?.Present(visible: true, "游戏已经在运行。"));
+return Run(960, 540, () => BootUpdateView.Create()?.Present(visible: true, "游戏已经在运行。"));
 
 static int Run(int width, int height, Action enter)
 {

@@ -11,6 +11,8 @@ const string Usage = """
       click:TEXT  point:TEXT  hold:TEXT    what is named by its text, name or path
       type:TEXT   press:KEY     wait:SECONDS
       play:SECONDS              plays a battle, at the longest to its result
+      skill:NaiNiuMao/赴阉       lets the player's seat be that general and begins the scene of its great skill
+      film:SECONDS              draws 20 pictures a second into one, beside the last picture
       size:1280x720             the window's size
       newcomer                  nobody has played yet; otherwise a player is under way
       tree                      prints the objects with their places on the screen
@@ -97,6 +99,14 @@ void Do(Stage stage, string step)
         case "play":
             new Newcomer(stage).Play(float.Parse(value, CultureInfo.InvariantCulture));
             break;
+        case "skill":
+            var user = TurnManager.Instance!.LocalPlayer!;
+            user.generalId = Enum.Parse<GeneralId>(value.Split('/')[0]);
+            SkillPresentation.BeginSpecial(user, value.Split('/')[1], Color.White);
+            break;
+        case "film":
+            Film(stage, float.Parse(value, CultureInfo.InvariantCulture));
+            break;
         case "size" or "newcomer":
             break;
         case "tree":
@@ -140,6 +150,26 @@ void Draw(Stage stage, string file)
     if (design is not null)
         surface.Canvas.DrawImage(design, 0, 0, SKSamplingOptions.Default, paint);
 
+    Write(surface, file);
+}
+
+void Film(Stage stage, float seconds)
+{
+    const int Columns = 4, Width = 480, FramesApart = 3;
+    var height = Width * Screen.Height / Screen.Width;
+    var count = (int)(seconds / (FramesApart * Stage.FrameSeconds)) + 1;
+    using var surface = SKSurface.Create(new SKImageInfo(Columns * Width, (count + Columns - 1) / Columns * height));
+    for (var i = 0; i < count; i++)
+    {
+        using var screen = stage.Draw();
+        surface.Canvas.DrawImage(screen, SKRect.Create(i % Columns * Width, i / Columns * height, Width, height), new SKSamplingOptions(SKCubicResampler.Mitchell), null);
+        stage.Step(FramesApart);
+    }
+    Write(surface, Path.Combine(Path.GetTempPath(), "look", name.Replace('/', '-') + "-film.png"));
+}
+
+void Write(SKSurface surface, string file)
+{
     using var image = surface.Snapshot();
     using var pixels = image.PeekPixels();
     using var data = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 1))!;

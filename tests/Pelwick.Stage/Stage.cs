@@ -123,7 +123,7 @@ public sealed class Stage
         return nodes.Find(node => PathOf(node) == what)
             ?? nodes.Find(node => PathOf(node).EndsWith('/' + what))
             ?? nodes.Find(node => node.Get<Text>()?.Content == what)
-            ?? throw new ArgumentException($"There is no {what} to be seen; there are: {string.Join(", ", Texts)}");
+            ?? throw new InvalidOperationException($"There is no {what} to be seen; there are: {string.Join(", ", Texts)}");
     }
 
     /// <summary>The screen as it stands.</summary>

@@ -54,7 +54,7 @@ internal sealed class HudPlay
         Report("bytes allocated in a frame, median", frames.ConvertAll(frame => frame.Bytes).Order().ElementAt(frames.Count / 2));
     }
 
-    /// <summary>A scene over the whole table, while cards fly below it.</summary>
+    /// <summary>A scene over the whole table, while a kill is announced and cards fly below it.</summary>
     private void PlaySkillScenes()
     {
         var table = OpenPlayPhase(GameMode.JunZheng);
@@ -63,6 +63,7 @@ internal sealed class HudPlay
         for (var scene = 0; scene < Scenes; scene++)
         {
             players[scene].generalId = GeneralId.NaiNiuMao;
+            CombatFeedbackController.PlayKillFeedback(1 + scene);
             SkillPresentation.BeginSpecial(players[scene], "赴阉", Color.White);
             while (SpecialSkillCinematicController.IsBusy)
             {
@@ -71,7 +72,7 @@ internal sealed class HudPlay
                 stage.Wait(FlightSeconds);
             }
         }
-        ReportSpeed("a skill scene with cards in flight");
+        ReportSpeed("a skill scene over a banner and cards in flight");
     }
 
     /// <summary>The most that moves at once: a banner, and cards that fly to every seat.</summary>

@@ -1,1 +1,1 @@
-Console.WriteLine($"{VectorArt.PaintAll()} pictures painted");
+Console.WriteLine($"{VectorArt.PaintAll(ContentFolder.Root)} pictures painted");

@@ -51,7 +51,8 @@ public partial class Player
             yield return Guarded(Expansion16Controller.RunDeferredPlayPhases(deferredPlayPhases));
     }
 
-    private bool MayUseOn(Card card, List<Player> targets)
+    /// <summary>The number of targets is right, and the rules allow the card on every one of them.</summary>
+    public bool MayUseOn(Card card, List<Player> targets)
     {
         var (fewest, most) = card.type switch
         {
@@ -92,11 +93,16 @@ public partial class Player
             var stays = !card.MovesToDiscardAfterUse(this, null) && !card.ForceDiscardAfterResolution && LiesBeforeSomeSeat(card);
             if (stays)
                 CardManager.Instance?.RemoveFromProcessing(card);
-            else
+            else if (!HasMovedOn(card))
                 MoveToDiscard(card);
         }
         card.ForceDiscardAfterResolution = false;
     }
+
+    /// <summary>Equipment may be somebody else's by now: its wearer has died of it.</summary>
+    private static bool HasMovedOn(Card card)
+        => CardManager.Instance is { } piles && !piles.processingArea.Contains(card)
+            && TurnManager.Instance is { } turns && turns.CardsOnTheTable().Contains(card);
 
     private static bool LiesBeforeSomeSeat(Card card)
         => TurnManager.Instance is { } turns

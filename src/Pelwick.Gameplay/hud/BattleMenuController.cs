@@ -44,7 +44,6 @@ public sealed class BattleMenuController : Component
     private float previousTimeScale = 1;
     private int displayedRound = -1;
     private int displayedSeconds = -1;
-    private bool pointerWasDown;
     private bool authoredInitialized;
 
     /// <summary>The players are still looking at their first hands.</summary>
@@ -87,7 +86,6 @@ public sealed class BattleMenuController : Component
         UpdateMatchStats(TurnManager.Instance);
         if (moreMenu.Active && (!usable || IsPressedOutside()))
             moreMenu.Active = false;
-        pointerWasDown = Pointer.IsDown;
         if (modal is not null && (!running || Keys.WasPressed(Key.Escape)))
             CloseModal();
     }
@@ -132,9 +130,7 @@ public sealed class BattleMenuController : Component
     }
 
     private bool IsPressedOutside()
-        => Pointer.IsDown && !pointerWasDown && !IsUnderPointer(moreMenu) && !IsUnderPointer(more.Node);
-
-    private static bool IsUnderPointer(Node node) => node.Rect.Contains(node.ToLocal(Pointer.Position));
+        => Pointer.WasPressed && !Pointer.IsWithin(moreMenu) && !Pointer.IsWithin(more.Node);
 
     private void ToggleMore()
     {

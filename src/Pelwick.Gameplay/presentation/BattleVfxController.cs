@@ -19,6 +19,14 @@ public partial class BattleVfxController : Singleton<BattleVfxController>
     /// <summary>The seat panel that shows a player at present, or none.</summary>
     public static BattlePlayerPanel? FindPanel(Player? player) => BattlePlayerPanel.Of(player);
 
+    protected override void Wake()
+    {
+        base.Wake();
+        // Chained seats wear their own chains.
+        foreach (var chains in Node.Components.Where(part => part is ChainLineOverlay or ChainLinkGraphic))
+            chains.Enabled = false;
+    }
+
     protected override void OnDisable()
     {
         // Every effect removes itself when its routine ends.

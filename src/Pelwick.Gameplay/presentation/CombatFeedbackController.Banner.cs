@@ -8,6 +8,9 @@ public sealed partial class CombatFeedbackController
     private const float HoldPerKill = 0.035f;
     private const float Leaving = 0.16f;
 
+    /// <summary>Asks for a picture's finest image.</summary>
+    private const float MostEnlarged = 2;
+
     /// <summary>As strong as a streak of eight.</summary>
     private const int FrenzyStrength = 8;
 
@@ -39,6 +42,16 @@ public sealed partial class CombatFeedbackController
         sweepOrigin = authoredAnnouncement.Sweep.Node.Position;
     }
 
+    private void PrepareLights()
+    {
+        var view = authoredAnnouncement;
+        view.CyanLight.Picture?.In(CyanLight).Prepare(MostEnlarged);
+        view.ImpactLight.Picture?.In(ImpactLight).Prepare(MostEnlarged);
+        view.Sweep.Picture?.In(SweepLight).Prepare(Screen.Scale);
+        impactPaper?.Prepare(Screen.Scale);
+        frenzyPaper?.Prepare(Screen.Scale);
+    }
+
     private IEnumerator Announce(int index, Picture sprite)
     {
         if (motionLibrary is null || impactPaper is null || frenzyPaper is null)
@@ -52,6 +65,8 @@ public sealed partial class CombatFeedbackController
         var hold = isFrenzy ? 0 : HoldPerKill * (index - 1);
         var end = clip.duration + hold;
         var width = Math.Min(Math.Clamp(0.65f * Node.Width, 600, 1040), 0.86f * Node.Width);
+        // The word lands larger than it stands. Until it can be seen, its finer image is there.
+        sprite.Prepare(MostEnlarged);
         // Each streak's scraps fly a little differently.
         var seed = looks.Next(100000);
 

@@ -79,8 +79,9 @@ public sealed partial class SpecialSkillCinematicController
         var height = Math.Min(ArtWidth / aspect, ArtHeight);
         view.ArtRoot.SizeDelta = new(height * aspect, height);
         view.Art.Picture = request.Art;
-        view.Echo.Picture = request.Art.Times(light.Tint);
-        view.Echo2.Picture = request.Art.Times(light.Secondary);
+        view.Echo.Picture = Tinted(light.Tint);
+        view.Echo2.Picture = Tinted(light.Secondary);
+        view.Flash.Picture!.In(light.Secondary).Prepare(ArtScale);
         view.Title.Content = view.Shadow.Content = view.Sweep.Content = request.Skill;
         PaintGoldTitle(view.Title);
         view.Caption.Content = $"{request.GeneralName}  ·  " + request.Kind switch
@@ -90,6 +91,13 @@ public sealed partial class SpecialSkillCinematicController
             SpecialSkillKind.Ritual => "称 号 技\n其余角色各失去1点体力",
             _ => "限 定 技",
         };
+
+        Picture Tinted(Color color)
+        {
+            var picture = request.Art.Times(color);
+            picture.Prepare(1);
+            return picture;
+        }
 
         void Charge(SpecialSkillEnergyGraphic energy)
         {

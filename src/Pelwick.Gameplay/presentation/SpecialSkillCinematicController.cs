@@ -59,8 +59,11 @@ public sealed partial class SpecialSkillCinematicController : Singleton<SpecialS
         {
             foreach (var skill in GeneralCatalog.GetSkills(player.generalId))
             {
-                if (TryDescribe(player, skill.Name, out _, out var path))
-                    BattlePortraits.LoadSprite(path)?.Prepare(ArtScale * Screen.Scale);
+                if (!TryDescribe(player, skill.Name, out _, out var path) || BattlePortraits.LoadSprite(path) is not { } art)
+                    continue;
+                // It enters smaller than it stands.
+                art.Prepare(Screen.Scale);
+                art.Prepare(ArtScale * Screen.Scale);
             }
         }
     }

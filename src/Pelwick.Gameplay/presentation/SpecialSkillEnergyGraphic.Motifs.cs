@@ -65,8 +65,8 @@ public sealed partial class SpecialSkillEnergyGraphic
             var centre = new Vector2(0, 60) + Direction(i * MathF.PI / 3 + 0.15f * time) * new Vector2(410, 200);
             var wing = new Vector2(22 + 10 * MathF.Sin(7 * time + i), 35);
             var aside = new Vector2(wing.X, 0);
-            Arc(mesh, centre - aside, wing, 0, MathF.Tau, 2, Tint(Secondary, Strong), 14);
-            Arc(mesh, centre + aside, wing, 0, MathF.Tau, 2, Tint(Primary, Weak), 14);
+            Arc(mesh, centre - aside, wing, 0, MathF.Tau, 2, Tint(Secondary, Strong), 28);
+            Arc(mesh, centre + aside, wing, 0, MathF.Tau, 2, Tint(Primary, Weak), 28);
             mesh.Glow(centre, new(75, 50), Tint(Secondary, 0.12f));
         }
     }

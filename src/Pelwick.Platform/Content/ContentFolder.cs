@@ -65,14 +65,7 @@ public static class ContentFolder
     /// <summary>What a file is called in its folder of content, with its ending.</summary>
     internal static string NameOf(string file) => Path.GetRelativePath(PlaceOf(file), file).Replace('\\', '/');
 
-    /// <summary>Where the image made from a file of vector art lies, under the file's own name.</summary>
-    internal static string Painted(string file)
-    {
-        var place = PlaceOf(file);
-        return Path.Combine(place, PaintedName, Path.GetRelativePath(place, file));
-    }
-
-    private static string PlaceOf(string file)
+    internal static string PlaceOf(string file)
         => places.FirstOrDefault(place => file.StartsWith(place, StringComparison.Ordinal)) ?? Root;
 
     private static string? AtAddress(string address, ReadOnlySpan<string> endings)

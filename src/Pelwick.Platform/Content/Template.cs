@@ -84,7 +84,7 @@ public sealed class Template
         return root.Find<T>() ?? throw new InvalidOperationException($"{root.Name} holds no {typeof(T).Name}.");
     }
 
-    /// <summary>Begins to read all its pictures, beside everything that goes on until they are first drawn.</summary>
+    /// <summary>Begins to read the pictures of the page, beside everything that goes on until it is first drawn.</summary>
     public void Warm()
     {
         var pictures = Connect().SelectMany(node => node.Components).SelectMany(component => component.Settings)

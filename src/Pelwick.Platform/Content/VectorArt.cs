@@ -24,28 +24,29 @@ public static class VectorArt
 
     private static readonly bool isInstalled = new DirectoryInfo(ContentFolder.Root).LinkTarget is null;
 
-    /// <summary>Paints what is new or changed; gives the number of files.</summary>
-    public static int PaintAll()
+    /// <summary>Paints what is new or changed in a folder of content; gives the number of files.</summary>
+    public static int PaintAll(string place)
     {
-        var stale = ContentFolder.Files("*.svg").Where(file => IsStale(file)).ToArray();
+        var stale = Directory.EnumerateFiles(place, "*.svg", SearchOption.AllDirectories).Where(file => IsStale(place, file)).ToArray();
         // The longest first, so that no single one is left at the end.
-        Parallel.ForEach(stale.OrderByDescending(file => new FileInfo(file).Length), Paint);
+        Parallel.ForEach(stale.OrderByDescending(file => new FileInfo(file).Length), file => Paint(place, file));
         return stale.Length;
     }
 
     internal static Picture Load(string file, Insets parts)
     {
-        if (IsStale(file))
-            Paint(file);
-        using var codec = SKCodec.Create(Painted(file, 1)) ?? Repair(file);
+        var place = ContentFolder.PlaceOf(file);
+        if (IsStale(place, file))
+            Paint(place, file);
+        using var codec = SKCodec.Create(Painted(place, file, 1)) ?? Repair(place, file);
         var head = File.ReadLines(file).First();
         var bleed = ReachOf(head);
-        return new(codec.Info.Width - 2 * bleed, codec.Info.Height - 2 * bleed, density => ReadPainted(file, density))
+        return new(codec.Info.Width - 2 * bleed, codec.Info.Height - 2 * bleed, density => ReadPainted(place, file, density))
         {
             Parts = parts,
             Bleed = bleed,
             Lines = head.Contains(LineArt.Mark) ? new(File.ReadAllText(file)) : null,
-            ReadTint = File.Exists(Painted(file, 1, "-tint")) ? density => ReadPainted(file, density, "-tint") : null,
+            ReadTint = File.Exists(Painted(place, file, 1, "-tint")) ? density => ReadPainted(place, file, density, "-tint") : null,
         };
     }
 
@@ -60,18 +61,18 @@ public static class VectorArt
     internal static SKImage Read(string file)
         => TryRead(file) ?? throw new ContentException($"{file}: not a picture");
 
-    private static SKImage ReadPainted(string file, int density, string what = "")
+    private static SKImage ReadPainted(string place, string file, int density, string what = "")
     {
-        if (TryRead(Painted(file, density, what)) is { } image)
+        if (TryRead(Painted(place, file, density, what)) is { } image)
             return image;
-        Paint(file);
-        return Read(Painted(file, density, what));
+        Paint(place, file);
+        return Read(Painted(place, file, density, what));
     }
 
-    private static SKCodec Repair(string file)
+    private static SKCodec Repair(string place, string file)
     {
-        Paint(file);
-        return SKCodec.Create(Painted(file, 1));
+        Paint(place, file);
+        return SKCodec.Create(Painted(place, file, 1));
     }
 
     private static SKImage? TryRead(string file)
@@ -90,17 +91,17 @@ public static class VectorArt
 
     // Written last, the plain image vouches for the others. An installation is complete, and copying it may have changed
     // the times of its files.
-    private static bool IsStale(string file)
-        => isInstalled && file.StartsWith(ContentFolder.Root, StringComparison.Ordinal)
-            ? !File.Exists(Painted(file, 1))
-            : File.GetLastWriteTimeUtc(Painted(file, 1)) < File.GetLastWriteTimeUtc(file);
+    private static bool IsStale(string place, string file)
+        => isInstalled && place == ContentFolder.Root
+            ? !File.Exists(Painted(place, file, 1))
+            : File.GetLastWriteTimeUtc(Painted(place, file, 1)) < File.GetLastWriteTimeUtc(file);
 
-    private static string Painted(string file, int density, string what = "")
-        => Path.ChangeExtension(ContentFolder.Painted(file), null) + what + (density == 2 ? "@2x.png" : ".png");
+    private static string Painted(string place, string file, int density, string what = "")
+        => Path.ChangeExtension(Path.Combine(place, ContentFolder.PaintedName, Path.GetRelativePath(place, file)), null) + what + (density == 2 ? "@2x.png" : ".png");
 
-    private static void Paint(string file)
+    private static void Paint(string place, string file)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(Painted(file, 1))!);
+        Directory.CreateDirectory(Path.GetDirectoryName(Painted(place, file, 1))!);
         var source = File.ReadAllText(file);
         var tinted = source.Contains(Tint, StringComparison.OrdinalIgnoreCase);
         using var art = Parse(tinted ? source.Replace(Tint, "#000000", StringComparison.OrdinalIgnoreCase) : source, file);
@@ -113,14 +114,14 @@ public static class VectorArt
             {
                 using var light = Draw(white.Picture!, density, bleed);
                 Subtract(light, image);
-                Write(light, Painted(file, density, "-tint"));
+                Write(light, Painted(place, file, density, "-tint"));
             }
             else
             {
                 // The file may have had the tint before.
-                File.Delete(Painted(file, density, "-tint"));
+                File.Delete(Painted(place, file, density, "-tint"));
             }
-            Write(image, Painted(file, density));
+            Write(image, Painted(place, file, density));
         }
     }
 

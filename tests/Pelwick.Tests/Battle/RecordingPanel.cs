@@ -56,6 +56,18 @@ public sealed class RecordingPanel : UI_MainPanel
             confirmed?.Invoke(picked is not null);
         }, null, answer => Several(answer, pool.FindAll(card => canSelect?.Invoke(card) != false), NamesCard));
 
+    /// <summary>The card comes first, then the seats that it is played at.</summary>
+    public override IEnumerator WaitForSingleCardPlay(Player? owner, string prompt, Action<AiStrategy.Decision?> done)
+        => Ask(prompt, done, null, answer =>
+        {
+            var (card, seats) = answer is string[] words ? (words[0], words[1..]) : ((string)answer, []);
+            return new()
+            {
+                Card = Several(card, owner!.handCards, NamesCard)[0],
+                Targets = seats.Length > 0 ? Several(seats, Seats(null), NamesSeat) : [owner],
+            };
+        });
+
     public override IEnumerator WaitForPlayerSelection(Func<Player, bool>? filter, string prompt, Action<Player?> completed, bool allowDeadController = false, bool secret = false)
         => Ask(prompt, completed, null, answer => Several(answer, Seats(filter), NamesSeat)[0]);
 

@@ -85,6 +85,14 @@ public sealed class Seat(Battle battle, Player player)
         return this;
     }
 
+    /// <summary>A computer seat starts a skill and answers for itself.</summary>
+    public Seat Chooses(string skill)
+    {
+        Assert.True(Expansion16Controller.CanActivate(player, skill), $"{player.playerName} cannot start {skill}");
+        battle.Run(Expansion16Controller.Activate(player, skill));
+        return this;
+    }
+
     /// <summary>A whole turn and what follows it; a computer seat plays as it likes.</summary>
     public Seat TakesTurn()
     {

@@ -105,6 +105,21 @@ public sealed class MotionTests : IDisposable
         Assert.Empty(OnPortrait(king));
     }
 
+    [Theory]
+    [InlineData("3 1 5", "1-3 3-5")]
+    [InlineData("1 2 3 4 5 6 7 8", "1-2 2-3 3-4 4-5 5-6 6-7 7-8 8-1")]
+    public void ChainsLeadFromSeatToSeat(string chained, string expected)
+    {
+        foreach (var number in chained.Split(' '))
+            Seat(int.Parse(number)).IsChained = true;
+        var lines = new Node("Chains", effects.overlay).Add<ChainLineOverlay>();
+        stage.Step();
+
+        var chains = ChainLineOverlay.FindChains().Select(chain => $"{chain.From.player!.seatIndex}-{chain.To.player!.seatIndex}").ToList();
+        Assert.Equal(expected, string.Join(' ', chains));
+        Assert.Equal(chains.Count, lines.Node.Children.Count);
+    }
+
     [Fact]
     public void NumbersOfOneSeatStandBesideEachOtherAndOnTheScreen()
     {

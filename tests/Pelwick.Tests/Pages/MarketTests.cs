@@ -113,7 +113,7 @@ public sealed class MarketTests : AtHome
         stage.Click("领取奖励").Wait(1).Click("收入背包");
         Assert.True(stage.Shows("奖励已领取 · 已存入背包"));
         Assert.Equal((15, 15), (Purse.luckCards, Purse.generalRerollCards));
-        Assert.Throws<ArgumentException>(() => stage.Find("unreadDot"));
+        Assert.Throws<InvalidOperationException>(() => stage.Find("unreadDot"));
 
         Clear();
         Assert.Equal("暂无邮件", stage.Find("heading").Get<Text>()!.Content);

@@ -6,23 +6,27 @@ namespace Pelwick.Tests;
 /// <summary>A test with the program itself, in a real window, with a real mouse.</summary>
 public abstract class ProgramTest : IDisposable
 {
+    protected static string Program => Path.Combine(AppContext.BaseDirectory, "Pelwick.Launcher");
+
     protected VirtualScreen Screen { get; } = new();
 
-    protected Process Game { get; private set; } = null!;
+    protected Process Game { get; set; } = null!;
 
     public virtual void Dispose()
     {
-        End();
+        if (Game is not null)
+            End();
         Screen.Dispose();
     }
 
-    protected void Start() => Game = Screen.Start(Path.Combine(AppContext.BaseDirectory, "Pelwick.Launcher"));
+    protected void Start() => Game = Screen.Start(Program);
 
     protected void End()
     {
         Game.Kill();
         Game.WaitForExit();
         Game.Dispose();
+        Game = null!;
     }
 
     /// <summary>A change of pages takes no clicks until its last frame, which no hand could beat.</summary>

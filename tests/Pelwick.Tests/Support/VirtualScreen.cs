@@ -25,6 +25,9 @@ public sealed class VirtualScreen : IDisposable
     /// <summary>The screen has no graphics card. With a name here, programs take its slow imitation for one.</summary>
     public string? GraphicsCard { get; set; }
 
+    /// <summary>The data folder of programs, where it is not one of this screen's own.</summary>
+    public string? Data { get; set; }
+
     /// <summary>The release host that programs ask for updates.</summary>
     public string? Releases { get; set; }
 
@@ -35,7 +38,7 @@ public sealed class VirtualScreen : IDisposable
         start.Environment["DISPLAY"] = display;
         start.Environment["SDL_VIDEO_DRIVER"] = "x11";
         start.Environment["SDL_AUDIO_DRIVER"] = "dummy";
-        start.Environment["PELWICK_DATA"] = Path.Combine(folder.FullName, "data");
+        start.Environment["PELWICK_DATA"] = Data ?? Path.Combine(folder.FullName, "data");
         if (Releases is not null)
             start.Environment["PELWICK_RELEASES"] = Releases;
         if (GraphicsCard is not null)

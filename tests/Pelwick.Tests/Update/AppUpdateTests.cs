@@ -84,7 +84,7 @@ public sealed class AppUpdateTests : IDisposable
         Publish("0.1.5.22", null);
         game.Start();
         game.Until("HOT_BACKGROUND_CHECK_DONE");
-        game.Server.Publish(2, "新的花瓣", Installation.Code, ("Pieces/petal.svg", "<svg/>"));
+        game.Server.Publish(2, "新的花瓣", Installation.Code, ("Pieces/petal.svg", Installation.Picture(20)));
 
         game.Stage.Click("检查更新");
 

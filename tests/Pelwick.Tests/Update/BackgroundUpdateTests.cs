@@ -8,7 +8,7 @@ public sealed class BackgroundUpdateTests : IDisposable
 
     private readonly Installation game = new();
 
-    public BackgroundUpdateTests() => game.Server.Publish(2, "新的花瓣", Installation.Code, ("Pieces/petal.svg", "<svg/>"));
+    public BackgroundUpdateTests() => game.Server.Publish(2, "新的花瓣", Installation.Code, ("Pieces/petal.svg", Installation.Picture(20)));
 
     public void Dispose() => game.Dispose();
 

@@ -7,7 +7,10 @@ public sealed class Installation : IDisposable
 {
     public static readonly string Code = Path.Combine(AppContext.BaseDirectory, "HotUpdate", "Pelwick.Gameplay.dll");
 
+    private static readonly string Shipped = HotUpdateLauncher.InstalledFolder;
+
     private readonly List<string> log = [];
+    private readonly DirectoryInfo installed = Directory.CreateTempSubdirectory("pelwick-installed-");
 
     public Installation()
     {
@@ -25,10 +28,12 @@ public sealed class Installation : IDisposable
 
     public IEnumerable<string> Logged => log;
 
+    public static string Picture(int width) => $"""<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="9"/>""";
+
     /// <summary>Puts a published revision into the cache, as a download does.</summary>
     public HotUpdateLauncher.Manifest Store(int revision, params string[] asWhat)
     {
-        Server.Publish(revision, "", Code, ("Pieces/petal.svg", $"""<svg xmlns="http://www.w3.org/2000/svg" width="{revision}" height="9"/>"""));
+        Server.Publish(revision, "", Code, ("Pieces/petal.svg", Picture(revision)));
         var manifest = HotUpdateLauncher.ReadManifest(Server.File($"hot-update-{HotUpdateLauncher.Platform}.json"))!;
         var directory = Directory.CreateDirectory(HotUpdateLauncher.RevisionDirectory(manifest)).FullName;
         foreach (var file in manifest.files!)
@@ -36,6 +41,15 @@ public sealed class Installation : IDisposable
         foreach (var name in asWhat)
             File.WriteAllText(name, ProfileJson.ToJson(manifest));
         return manifest;
+    }
+
+    /// <summary>Replaces the files of the first revision.</summary>
+    public void Install(string? baseline)
+    {
+        HotUpdateLauncher.InstalledFolder = installed.FullName;
+        File.Copy(Code, Path.Combine(installed.FullName, Path.GetFileName(Code)));
+        if (baseline is not null)
+            File.WriteAllText(Path.Combine(installed.FullName, "baseline.json"), baseline);
     }
 
     /// <summary>Starts the game; false when that ends before the main menu.</summary>
@@ -74,6 +88,8 @@ public sealed class Installation : IDisposable
         Log.Written -= Listen;
         Loop.Reset();
         Forget();
+        HotUpdateLauncher.InstalledFolder = Shipped;
+        installed.Delete(recursive: true);
         Server.Dispose();
     }
 
@@ -81,8 +97,9 @@ public sealed class Installation : IDisposable
     {
         ContentFolder.Places = [ContentFolder.Root];
         ReleaseHost.Address = null;
+        // Pictures of the last page may still be on their way, so nothing is deleted here.
         if (Directory.Exists(HotUpdateLauncher.Root))
-            Directory.Delete(HotUpdateLauncher.Root, recursive: true);
+            Directory.Move(HotUpdateLauncher.Root, DataFolder.File($"{Guid.NewGuid()}"));
     }
 
     private void Listen(LogLevel level, string line) => log.Add(line);

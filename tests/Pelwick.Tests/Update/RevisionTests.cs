@@ -74,6 +74,25 @@ public sealed class RevisionTests : IDisposable
     }
 
     [Theory]
+    [InlineData("""{"assembly":"Pelwick.Gameplay.dll","revision":1}""", 7, "试玩版")]
+    [InlineData("""{"assembly":"Pelwick.Gameplay.dll","revision":7}""", 7, "试玩版")]
+    [InlineData("""{"assembly":"Pelwick.Gameplay.dll","revision":8}""", 8, "试玩版")]
+    [InlineData("""{"builtinGameplay":true,"revision":3}""", 1, "试玩版")]
+    [InlineData("""{"assembly":"Pelwick.Gameplay.dll","metadata":["gone.dll"]}""", 1, "缺少运行库：gone.dll")]
+    [InlineData("""{"assembly":""", 1, "缺少游戏启动文件。")]
+    [InlineData(null, 1, "缺少游戏启动文件。")]
+    public void WhatWasInstalledSaysWhatMayRun(string? baseline, int revision, string shown)
+    {
+        game.Store(7, HotUpdateLauncher.Active);
+        game.Install(baseline);
+
+        game.Start();
+
+        Assert.True(game.Stage.Shows(shown));
+        Assert.Equal(revision, HotUpdateLauncher.CurrentRevision);
+    }
+
+    [Theory]
     [InlineData(1, false)]
     [InlineData(2, true)]
     [InlineData(32, true)]

@@ -58,6 +58,9 @@ public sealed partial class BattlePlayerPanel : Component
     private Role stampedRole;
     private float chainedSince;
 
+    /// <summary>All that are switched on.</summary>
+    internal static IReadOnlyList<BattlePlayerPanel> Shown => shown;
+
     /// <summary>The seat shown.</summary>
     [NonSerialized]
     public Player? player;

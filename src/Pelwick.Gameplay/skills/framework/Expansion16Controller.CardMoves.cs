@@ -189,7 +189,7 @@ public static partial class Expansion16Controller
 
     /// <summary>Cards that a skill has laid on the table. What nobody has taken in the end is discarded, also when the skill is
     /// broken off.</summary>
-    private sealed class CardsOnShow : IDisposable
+    public sealed class CardsOnShow : IDisposable
     {
         private readonly CardManager piles;
 

@@ -3,6 +3,7 @@ namespace Pelwick.Gameplay;
 // 军师边牧: 观星 looks at both ends of the draw pile, 炸鱼 answers damage with it.
 public static partial class Expansion16Controller
 {
+    // The ways of observing stars.
     private const int ArrangeTopFive = 0;
     private const int ShowTopThree = 1;
     private const int ShowBottomFive = 2;
@@ -18,7 +19,7 @@ public static partial class Expansion16Controller
             yield return Guarded(ObserveStars(p, mode));
     }
 
-    /// <summary>What 观星 does with which cards; the modes are numbered from 0.</summary>
+    /// <summary>Takes cards from one end of the draw pile, to be arranged or to be read; <paramref name="mode"/> tells which.</summary>
     public static IEnumerator ObserveStars(Player p, int mode)
     {
         if (CardManager.Instance is not { } piles)
