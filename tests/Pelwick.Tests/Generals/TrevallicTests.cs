@@ -57,7 +57,7 @@ public class TrevallicTests
         battle[1].Is(GeneralId.Trevallic).Has(hp: 1);
         battle[2].Is(GeneralId.Emperor);
         battle.Turns.SetCurrentPlayerAfterSummon(battle[2].Player);
-        battle.NextCards("桃♥3");
+        battle.NextCards("闪", "桃♥3");
 
         battle.Run(battle.Turns.EndTurnSlot(battle[2].Player, hadTurn: true));
 
