@@ -98,6 +98,18 @@ public class VellicorTests
         Assert.Equal(2, him.personalDiscardPile.Count);
     }
 
+    [Fact]
+    public void AComputerSeatDoesNotPlayTheCardsOfASmallPileForEver()
+    {
+        using var battle = Table(out _);
+        battle[1].Player.UsesPersonalDrawPile = true;
+        battle[1].Holds("无中生有", "无中生有", "铁索连环");
+
+        battle[1].TakesTurn();
+
+        Assert.Equal(2, battle.Hud.Log.Count(line => line == "A使用【无中生有】"));
+    }
+
     private static Battle Table(out VellicorController debate)
     {
         var battle = Battle.With(seats: 3);
