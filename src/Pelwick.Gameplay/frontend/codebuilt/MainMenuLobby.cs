@@ -70,11 +70,11 @@ public static class MainMenuLobby
     private static void BuildHero(Node root)
     {
         var hero = root.AddRow("Hero", new(0, 0.43f, 1, 0.85f, 73, 0, -73, 0), 40, stretched: true);
-        var brand = hero.AddRect("Brand", default);
+        var brand = hero.AddRect("Brand");
         brand.AddArt("TitleLogo", "Branding/TitleLogo", new(0, 0.12f, 1, 1));
         brand.AddText("Tagline", "排位与招募  ·  离线畅玩", 27, new(0.08f, 0.04f, 0.92f, 0.18f), align: Align.Center, bold: true);
 
-        var action = hero.AddRect("PrimaryAction", default);
+        var action = hero.AddRect("PrimaryAction");
         action.AddArt("Medallion", "UI/BronzeMedallion", new(0.22f, 0.04f, 0.78f, 0.96f), new(1, 0.8f, 0.48f, 0.07f));
         action.AddText("ActionEyebrow", "逐鹿中原  ·  即刻出征", 28, new(0.04f, 0.76f, 0.96f, 0.89f), align: Align.Center);
         var start = action.AddGoldButton("Start", new(0.5f, 0.5f, 0.5f, 0.5f, -334, -83, 334, 83), "选择模式", 61, new(0, 0, 1, 1, 60, 10, -60, -9), Open(GameSession.ModeSelectScene));
