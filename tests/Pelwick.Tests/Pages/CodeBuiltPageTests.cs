@@ -28,6 +28,7 @@ public sealed class CodeBuiltPageTests : AtHome
         finally
         {
             Log.Written -= Listen;
+            ForgetSettings();
         }
         Assert.Empty(problems);
 
@@ -49,6 +50,14 @@ public sealed class CodeBuiltPageTests : AtHome
         button.Click();
         Assert.Equal((1, 2), (clicks, button.Node.All<Text>().Count(text => text.Content == "邮件")));
         Assert.True(Assert.Single(button.Node.All<HudShapeGraphic>()).IsRunning);
+    }
+
+    private static void ForgetSettings()
+    {
+        Loop.Reset();
+        File.Delete(DataFolder.File("preferences.txt"));
+        Preferences.Reload();
+        Screen.FullScreen = false;
     }
 
     /// <summary>Nothing once the page has been left.</summary>

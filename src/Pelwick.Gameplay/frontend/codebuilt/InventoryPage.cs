@@ -79,7 +79,7 @@ public static class InventoryPage
         page.title = details.AddText("Name", "", 46, new(0, 0.65f, 0.7f, 0.87f, 3, 0, 0, 0), bold: true);
         page.amount = details.AddText("Quantity", "", 28, new(0.68f, 0.66f, 1, 0.86f, 0, 0, -5, 0), SoftGold, Align.Right, bold: true);
         details.AddRect("Divider", new(0, 0.62f, 1, 0.62f, 0, 0, 0, 2), Bronze);
-        page.description = details.AddText("Description", "", 24, new(0, 0.31f, 0.64f, 0.59f, 3, 0, -3, 0), align: Align.TopLeft);
+        page.description = details.AddText("Description", "", 24, new(0, 0.31f, 0.61f, 0.59f, 3, 0, -3, 0), align: Align.TopLeft);
         page.useHint = details.AddText("UseHint", "当前存档持有物资", 18, new(0, 0.23f, 1, 0.33f, 3, 0, 0, 0), SecondaryText);
         page.shopButton = JumpButton(details, "ToShop", "前往商店", new(0, 0, 0.47f, 0.21f));
         page.recruitButton = JumpButton(details, "ToRecruit", "前往招募", new(0.53f, 0, 1, 0.21f));
