@@ -3,13 +3,17 @@ namespace Pelwick.Gameplay;
 // Play phases outside a seat's own turn. They interrupt whatever is being resolved, and the play phase under it.
 public partial class TurnManager
 {
-    /// <summary>At once, but never while deaths are being settled: play would wait for them, and they for the play.</summary>
+    /// <summary>No extra play phase begins while deaths are being settled or somebody has yet to fight for its life: play would
+    /// wait for them, and they for the play.</summary>
+    private bool ExtraPlayMustWait => ShouldHoldPlayForDeathSkills || HasUnresolvedDying;
+
+    /// <summary>At once, or else as soon as an extra play phase may begin.</summary>
     /// <param name="unrestricted">The seat may attack without limit of number and distance.</param>
     public IEnumerator RunExtraPlayPhase(Player? player, string reason, bool unrestricted)
     {
         if (!isGameRunning || !player.Exists() || !player.IsAlive)
             yield break;
-        if (ShouldHoldPlayForDeathSkills)
+        if (ExtraPlayMustWait)
         {
             queuedPlayPhases.Enqueue(new(player, reason, unrestricted));
             yield break;
@@ -110,7 +114,7 @@ public partial class TurnManager
 
     public IEnumerator RunGuardPlayPhases()
     {
-        while (!ShouldHoldPlayForDeathSkills && queuedPlayPhases.TryDequeue(out var phase))
+        while (!ExtraPlayMustWait && queuedPlayPhases.TryDequeue(out var phase))
         {
             if (IsOver())
             {
