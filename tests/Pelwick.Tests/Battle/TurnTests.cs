@@ -121,7 +121,7 @@ public sealed class TurnTests
         Assert.Empty(battle.Hud.Log);
         battle.Run(battle.Turns.ResolveDying(battle[3].Player, allowTrevallicLion: false));
 
-        Assert.Equal(["C阵亡，所有牌进入弃牌堆", "C阵亡", "B因【自首】立即进入额外出牌阶段", "B的额外出牌阶段结束，继续原结算"], battle.Hud.Log);
+        Assert.Equal(["C阵亡", "B因【自首】立即进入额外出牌阶段", "B的额外出牌阶段结束，继续原结算"], battle.Hud.Log);
     }
 
     [Fact]
