@@ -126,6 +126,19 @@ public sealed class TurnTests
     }
 
     [Fact]
+    public void AnExtraPlayPhaseWaitsForWhoeverIsAboutToDie()
+    {
+        using var battle = Battle.With(seats: 3);
+        battle[3].Has(hp: 0);
+
+        battle.Run(battle.Turns.RunExtraPlayPhase(battle[2].Player, "自首", unrestricted: false));
+        Assert.Empty(battle.Hud.Log);
+        battle.Run(battle.Turns.ResolveDying(battle[3].Player, allowTrevallicLion: false));
+
+        Assert.Equal(["C阵亡", "B因【自首】立即进入额外出牌阶段", "B的额外出牌阶段结束，继续原结算"], battle.Hud.Log);
+    }
+
+    [Fact]
     public void AutoplayGoesOnInTheSamePhase()
     {
         using var battle = Battle.With(seats: 2);

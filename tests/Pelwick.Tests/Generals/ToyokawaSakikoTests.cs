@@ -31,11 +31,18 @@ public sealed class ToyokawaSakikoTests : IDisposable
         Assert.Equal(ZodazevTitle.None, ZodazevController.TitlesOf(battle[5].Player));
     }
 
-    [Fact]
-    public void TheBreakUpBringsBackTheDeadButNotThoseStillBeingSettled()
+    /// <summary>Also one whose death has not been settled when she falls.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheBreakUpBringsBackTheDead(bool settled)
     {
         HandOutTitles();
-        var dead = battle[2].Suffers(3).Player;
+        var dead = battle[2].Player;
+        if (settled)
+            battle[2].Suffers(3);
+        else
+            battle.Turns.HandlePlayerDeath(dead);
         Assert.True(dead.IsDead);
         Assert.False(battle.Turns.CanReuseSummonSeat(dead));
 
