@@ -12,7 +12,8 @@ public sealed class AuthoredDraftOffers : Component
     private bool ranked;
     private Action<GeneralId>? selectionChanged;
 
-    public Node ConfirmLayout => confirmButton.Node;
+    /// <summary>The button, with the line above it that tells who was chosen.</summary>
+    public Node ConfirmLayout => confirmButton.Node.Parent!;
 
     private IReadOnlyList<GeneralId> Offers
         => ranked ? GameSession.RankedOffersForSeat(GameSession.SelectedLocalSeat) : GameSession.JunZhengDraftOffers();
