@@ -6,7 +6,7 @@ using SkiaSharp;
 
 const string Usage = """
     ./look check           binds all scenes and templates and tells what is wrong or missing
-    ./look NAME [steps]    draws a scene ("Shop") or template ("UI/CardFace")
+    ./look NAME [steps]    draws a scene ("Shop"), a page built in code ("code:Shop") or a template ("UI/CardFace")
     steps, done in order:
       click:TEXT  point:TEXT  hold:TEXT    what is named by its text, name or path
       type:TEXT   press:KEY     wait:SECONDS
@@ -59,7 +59,7 @@ try
     foreach (var step in args.Skip(1))
         Do(stage, step);
     if (!args[^1].StartsWith("to:") && args[^1] != "tree")
-        Draw(stage, Path.Combine(Path.GetTempPath(), "look", name.Replace('/', '-') + ".png"));
+        Draw(stage, Path.Combine(Path.GetTempPath(), "look", name.Replace('/', '-').Replace(':', '-') + ".png"));
     return 0;
 }
 catch (Exception problem) when (problem is ArgumentException or FormatException)
@@ -172,7 +172,7 @@ void Film(Stage stage, float seconds)
         surface.Canvas.DrawImage(screen, SKRect.Create(i % Columns * Width, i / Columns * height, Width, height), new SKSamplingOptions(SKCubicResampler.Mitchell), null);
         stage.Step(FramesApart);
     }
-    Write(surface, Path.Combine(Path.GetTempPath(), "look", name.Replace('/', '-') + "-film.png"));
+    Write(surface, Path.Combine(Path.GetTempPath(), "look", name.Replace('/', '-').Replace(':', '-') + "-film.png"));
 }
 
 void Write(SKSurface surface, string file)

@@ -12,8 +12,7 @@ public sealed class AuthoredDraftOffers : Component
     private bool ranked;
     private Action<GeneralId>? selectionChanged;
 
-    /// <summary>The button, with the line above it that tells who was chosen.</summary>
-    public Node ConfirmLayout => confirmButton.Node.Parent!;
+    public Node ConfirmLayout => confirmButton.Node;
 
     private IReadOnlyList<GeneralId> Offers
         => ranked ? GameSession.RankedOffersForSeat(GameSession.SelectedLocalSeat) : GameSession.JunZhengDraftOffers();

@@ -185,8 +185,8 @@ public sealed class AuthoredShopPage() : AuthoredScenePage("Shop page")
 
     private static void OpenSkinGallery(GeneralId general)
     {
-        GameSession.SelectedGeneral = general;
-        GameSession.Load(GameSession.SkinsScene);
+        var gallery = GameplayAssets.Create<AuthoredSkinGalleryPage>("UI/SkinGallery");
+        gallery.ShowOverlay(general, gallery.Node.Destroy);
     }
 
     private static Picture? Icon(string art) => BattlePortraits.LoadSprite($"UI/Progression/{art}");

@@ -8,6 +8,72 @@ internal sealed partial class MobileUiLayout
 
     private static readonly GeneralId[] StoryOpponents = [GeneralId.Beskorn, GeneralId.VerEz];
 
+    private static readonly Color Chosen = new(1, 0.72f, 0.4f);
+
+    /// <summary>Where the slip with the page's name would hang, other things stand now: only its end stays to be seen.</summary>
+    private void LiftSlip(Node page) => Fixed(page.At("slip"), TopLeft, 78, 282, 100, 820);
+
+    private void Room(Node room, float width)
+    {
+        var inner = width - 140;
+        var countsWidth = 0.45f * inner;
+        var players = Math.Clamp(FriendRoomState.PlayerCount, 2, 8);
+        LiftSlip(room);
+        Fixed(Find(room, "options/CountLabel"), TopLeft, 110, -166, 80, 60);
+        if (Find(room, "options/ModeLabel") is { } modes)
+        {
+            // The modes speak for themselves, and there is no room for it.
+            Remember(modes, nameof(modes.Active), modes.Active, old => modes.Active = old);
+            modes.Active = false;
+        }
+        var button = (countsWidth - 110 - 72) / 7;
+        for (var i = 2; i <= 8; i++)
+            Option($"Count{i}", button / 2 + 180 + (button + 12) * (i - 2), button, i == players);
+        button = (inner - countsWidth - 24 - 42) / 4;
+        for (var i = 0; i < 4; i++)
+            Option($"PlayMode{i}", countsWidth + 70 + 24 + button / 2 + (button + 14) * i, button, i == (int)FriendRoomState.PlayMode);
+
+        var columns = Math.Min(players, 4);
+        var seatWidth = Math.Min((inner - 28 * (columns - 1)) / columns, 600);
+        var first = (width - (columns * seatWidth + 28 * (columns - 1)) + seatWidth) / 2;
+        for (var i = 0; i < players; i++)
+        {
+            var seat = Find(room, $"Seat{i + 1}");
+            var height = players > 4 ? 282 : 320;
+            Fixed(seat, TopLeft, first + (seatWidth + 28) * (i % columns), players > 4 ? -374 - 306 * (i / columns) : -510, seatWidth, height);
+            RoomSeat(seat, seatWidth, height);
+        }
+
+        var bar = Find(room, "BottomBar");
+        Fixed(bar, new(0.5f, 0), 0, 116, inner, 156);
+        Stretch(Find(bar, "ModeText"), BottomLeft, TopRight, new(26, 18), new(-780, -18));
+        Label(Find(bar, "ModeText"), 24, RuntimeUiFactory.Paper);
+        Fixed(Find(bar, "FillAll"), Right, -590, 0, 280, 78);
+        Fixed(Find(bar, "StartSelect"), Right, -220, 0, 400, 88);
+
+        void Option(string key, float x, float optionWidth, bool isChosen)
+        {
+            var option = Find(room, key);
+            Fixed(option, TopLeft, x, -166, optionWidth, 60, text: 27);
+            Tint(option?.Get<Image>(), isChosen ? Chosen : Color.White);
+        }
+    }
+
+    /// <summary>The seat's number stays on its slip.</summary>
+    private void RoomSeat(Node? seat, float width, float height)
+    {
+        var button = (width - 172 - 16) / 2;
+        Top(Find(seat, "Avatar"), 20, 32, 116, 184);
+        Top(Find(seat, "Nickname"), 152, 28, width - 172, 38, text: 28);
+        Top(Find(seat, "Level"), 152, 76, width - 172, 32);
+        Label(Find(seat, "Level"), 24, GameUiTheme.SoftGold);
+        Top(Find(seat, "Status"), 152, 114, width - 172, 32, text: 24);
+        Top(Find(seat, "SelectedGeneral"), 152, 150, width - 172, 34, text: 22);
+        Top(Find(seat, "TestGeneral"), 152, height - 66, button, 48, text: 22);
+        Top(Find(seat, "Remove"), button + 152 + 16, height - 66, button, 48, text: 22);
+        Label(Find(seat, "AddHint"), 28, RuntimeUiFactory.Paper);
+    }
+
     private void SaveSlots(Node root, float width)
     {
         for (var i = 0; i < ProfileService.MaxSlots; i++)
@@ -19,6 +85,7 @@ internal sealed partial class MobileUiLayout
         Stretch(page, BottomLeft, TopRight);
         Stretch(Find(page, "BattlefieldBackdrop"), BottomLeft, TopRight);
         Stretch(Find(page, "BackdropShade"), BottomLeft, TopRight);
+        LiftSlip(page);
         Top(Find(page, "HeaderShade"), 0, 0, width, 128);
         Top(Find(page, "HeaderGoldRule"), 737, 70, width - 1150, 2);
         Top(Find(page, "IdentitySummary"), width - 413, 25, 368, 80);

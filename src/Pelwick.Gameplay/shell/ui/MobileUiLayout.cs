@@ -37,6 +37,8 @@ internal sealed partial class MobileUiLayout
         {
             Restore();
             RefreshStoryMotion(root);
+            if (originals.Count > 0)
+                page.Get<AuthoredFriendRoomPage>()?.RefreshLayoutData();
         }
 
         foreach (var seats in root.All<AuthoredBattleSeats>())
@@ -57,6 +59,12 @@ internal sealed partial class MobileUiLayout
 
     private void Arrange(Node page, Node root, float width)
     {
+        if (page.Get<AuthoredFriendRoomPage>() is { } room)
+        {
+            Free(room.CountLayoutRoot!);
+            Free(room.SeatLayoutRoot!);
+            Room(root, width);
+        }
         if (page.Get<AuthoredSaveSlotsPage>() is { } saves)
         {
             Free(saves.SlotLayoutRoot);
@@ -80,14 +88,15 @@ internal sealed partial class MobileUiLayout
         RestoreSkillOrder();
     }
 
-    /// <summary>The ground keeps its shape and reaches over the upper and lower edge.</summary>
+    /// <summary>A picture that is drawn for the whole page covers a wider one without being stretched.</summary>
     private void CoverWithGround(Node root)
     {
-        var over = Math.Max(0, root.Width * ReleaseViewport.DesignSize.Y / ReleaseViewport.DesignSize.X - root.Height) / 2;
-        foreach (var ground in root.Children)
+        foreach (var image in root.All<Image>())
         {
-            if (ground.AnchorMin == BottomLeft && ground.AnchorMax == TopRight && ground.Get<Image>() is { Picture.Parts.IsNone: true })
-                Stretch(ground, BottomLeft, TopRight, new(0, -over), new(0, over));
+            if (image.Picture is not { } picture || new Vector2(picture.Width, picture.Height) != ReleaseViewport.DesignSize)
+                continue;
+            Remember(image, nameof(image.Covers), image.Covers, old => image.Covers = old);
+            image.Covers = true;
         }
     }
 
@@ -119,6 +128,10 @@ internal sealed partial class MobileUiLayout
 
     private static Node? Ask(Node parent, string name)
     {
+        if (parent.Get<RoomSeatView>() is { } seat)
+            return seat.LayoutControl(name);
+        if (parent.Above<AuthoredFriendRoomPage>() is { } room)
+            return room.LayoutControl(name);
         if (parent.Above<AuthoredGeneralSelectPage>() is { } select)
             return select.LayoutControl(name);
         if (parent.Above<AuthoredSaveSlotsPage>() is { } saves)

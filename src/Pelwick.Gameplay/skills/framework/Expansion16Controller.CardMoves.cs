@@ -60,12 +60,18 @@ public static partial class Expansion16Controller
         if (taken is null)
             yield break;
 
-        PardovenController.ObserveHand(victim);
-        victim.NotifyCardTakenFromPersonalPile(taken);
-        yield return Gain(user, taken, from: victim);
+        yield return ReceiveFrom(victim, user, taken);
         Log(user, $"获得{victim.playerName}的一张{(handOnly ? "手牌" : "牌")}");
         yield return Guarded(PardovenController.ResolvePending());
         victim.RefreshUI();
+    }
+
+    /// <summary>A card that has just been taken from the victim.</summary>
+    private static IEnumerator ReceiveFrom(Player victim, Player user, Card taken)
+    {
+        PardovenController.ObserveHand(victim);
+        victim.NotifyCardTakenFromPersonalPile(taken);
+        return Gain(user, taken, from: victim);
     }
 
     public static IEnumerator Give(Player from, Player? to, Card? card)
