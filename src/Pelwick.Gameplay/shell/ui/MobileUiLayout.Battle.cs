@@ -73,7 +73,8 @@ internal sealed partial class MobileUiLayout
             Stretch(header.At("Rule"), BottomLeft, TopRight, new(520, 0), new(GameSession.IsStoryBattle ? -590 : -470, 0), text: 20);
         }
         Fixed(Find(root, "CombatLogToggle"), TopLeft, 115, -36, 190, 76, text: 28);
-        Top(Find(root, "CombatLogBackground"), 20, 84, 430, 310);
+        // Below it stands the seat at the left.
+        Top(Find(root, "CombatLogBackground"), 20, 84, 430, 240);
         Fixed(Find(root, "RoundStatus"), TopRight, -321, -36, 146, 58, text: 25);
         Fixed(Find(root, "MatchTimeStatus"), TopRight, -167, -36, 146, 58, text: 25);
 
