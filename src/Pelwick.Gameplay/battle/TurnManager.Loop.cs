@@ -33,12 +33,25 @@ public partial class TurnManager
             // would never come to rest.
             yield return hadTurn ? Guarded(RunTurn(seat)) : null;
             yield return Guarded(EndTurnSlot(seat, hadTurn));
+            yield return Guarded(SettleDeaths());
             ResolvingTurnPlayer = null;
             enemyKillsThisTurn = 0;
 
             CheckTable();
             if (!TakesExtraTurn(seat))
                 PassTurnOn();
+        }
+    }
+
+    /// <summary>A death can begin where nothing waits for it, and is then settled beside the turn. The next turn comes after it.</summary>
+    private IEnumerator SettleDeaths()
+    {
+        while (!IsOver() && SomebodyIsDying)
+        {
+            foreach (var seat in players.ToArray())
+                yield return ResolveDying(seat, allowTrevallicLion: true);
+            yield return Expansion16Controller.ResolveDeaths();
+            yield return null;
         }
     }
 

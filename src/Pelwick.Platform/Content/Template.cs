@@ -210,9 +210,12 @@ public sealed partial class Node
     private Making? making;
     private int madeAs;
 
+    /// <summary>For an object that is put together in code: makes another one like it, with the given parent.</summary>
+    public Func<Node?, Node>? MakeAnother { get; set; }
+
     /// <summary>Another object like this one, as the content file describes it: later changes are not copied.</summary>
     public Node Copy(Node? parent = null)
-        => (making ?? throw new InvalidOperationException($"{Name} was not made from a template")).Copy(madeAs, parent);
+        => MakeAnother is { } make ? make(parent) : (making ?? throw new InvalidOperationException($"{Name} was not made from a template")).Copy(madeAs, parent);
 
     internal void MadeBy(Making making, int index)
     {

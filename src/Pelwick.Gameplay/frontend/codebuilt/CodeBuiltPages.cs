@@ -9,6 +9,11 @@ public static class CodeBuiltPages
     private static readonly Dictionary<string, Page> Pages = new()
     {
         ["Entry"] = new(GameSession.MainMenuScene, EntryMenuPage.Build),
+        ["Lobby"] = new(GameSession.MainMenuScene, MainMenuLobby.Build),
+        ["SaveSlots"] = new(GameSession.SaveSlotsScene, ProgressionPages.BuildSaveSlots),
+        ["Settings"] = new(GameSession.SettingsScene, SettingsPage.Build),
+        ["Inventory"] = new(GameSession.InventoryScene, InventoryPage.Build),
+        ["Shop"] = new(GameSession.ShopScene, ShopPage.Build),
     };
 
     public static IEnumerable<string> Names => Pages.Keys;

@@ -28,6 +28,8 @@ public class AuthoredLobbyPage() : AuthoredScenePage("Lobby page")
     public UnreadMailBadge unread = null!;
     public AuthoredMailbox mailbox = null!;
 
+    internal static string Version => $"试玩版 {ReleaseBuildInfo.Version}  ·  离线人机";
+
     public override bool CanBind => GameSession.HasEnteredLobby;
 
     protected override void Bind()
@@ -35,7 +37,7 @@ public class AuthoredLobbyPage() : AuthoredScenePage("Lobby page")
         entryCanvas.Active = false;
         Node.Active = true;
         ShowProfile();
-        version.Content = $"试玩版 {ReleaseBuildInfo.Version}  ·  离线人机";
+        version.Content = Version;
 
         profileButton.OnClick(Open(GameSession.PersonalProfileScene));
         returnToEntryButton.OnClick(GameSession.ReturnToEntry);
@@ -59,8 +61,6 @@ public class AuthoredLobbyPage() : AuthoredScenePage("Lobby page")
         accountLevel.Content = $"Lv. {profile.accountLevel}";
         rank.Content = ProfileService.GetRankTitle(GameMode.Duel);
         BattlePortraits.BindGeneral(avatar, ProfileService.AvatarOf(profile.avatarId));
-
-        var levelUp = profile.accountExp + ProfileService.AccountExpToNext();
-        GameUiTheme.SetBarProgress(experienceFill, levelUp < 1 ? 0 : (float)profile.accountExp / levelUp);
+        GameUiTheme.SetBarProgress(experienceFill, ProfileService.AccountLevelShare);
     }
 }
