@@ -14,6 +14,7 @@ const string Usage = """
       skill:NaiNiuMao/赴阉       lets the player's seat be that general and begins the scene of its great skill
       film:SECONDS              draws 20 pictures a second into one, beside the last picture
       size:1280x720             the window's size
+      phone:100                 the window claims to be a phone's, whose camera takes that much at the left
       newcomer                  nobody has played yet; otherwise a player is under way
       tree                      prints the objects with their places on the screen
       part:X,Y,W,H              the pictures show only this part, enlarged
@@ -40,6 +41,12 @@ try
 {
     var size = args.FirstOrDefault(step => step.StartsWith("size:"))?[5..].Split('x').Select(int.Parse).ToArray() ?? [1920, 1080];
     var stage = new Stage(size[0], size[1]);
+    if (args.FirstOrDefault(step => step.StartsWith("phone:")) is { } phone)
+    {
+        ReleaseViewport.MobilePlatform = true;
+        var camera = int.Parse(phone[6..], CultureInfo.InvariantCulture);
+        Screen.SafeArea = new(camera, 0, size[0] - camera, size[1]);
+    }
     if (name == "check")
     {
         var problems = Template.CheckAll();
@@ -107,7 +114,7 @@ void Do(Stage stage, string step)
         case "film":
             Film(stage, float.Parse(value, CultureInfo.InvariantCulture));
             break;
-        case "size" or "newcomer":
+        case "size" or "phone" or "newcomer":
             break;
         case "tree":
             foreach (var root in Scenes.Loaded.Append(Scenes.Kept).SelectMany(scene => scene.Roots))
