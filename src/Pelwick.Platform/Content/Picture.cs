@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using SkiaSharp;
 
 namespace Pelwick.Platform;
@@ -68,11 +69,11 @@ public sealed class Picture
         {
             LastDrawn = Clock.FrameCount;
             // A little enlargement is not worth four times the pixels.
-            var image = scale > 1.1f ? images[0] ??= Hold(read(2)) : images[1] ??= Hold(read(1));
+            var level = scale > 1.1f ? 0 : 1;
             // Drawn at less than half its size, an image would lose its fine lines.
-            for (var i = 2; i < images.Length && scale < 0.55f; i++, scale *= 2)
-                image = images[i] ??= Hold(Halve(image));
-            return image;
+            for (; scale < 0.55f && level < images.Length - 1; scale *= 2)
+                level++;
+            return images[level] ??= Hold(Make(level));
         }
     }
 
@@ -116,6 +117,20 @@ public sealed class Picture
         }
     }
 
+    private SKImage Make(int level)
+    {
+        if (level < 2)
+            return read(2 - level);
+        if (images[level - 1] is { } known)
+            return Halve(known);
+        // The larger image is not kept: of a list of small portraits it would fill the memory.
+        var larger = Make(level - 1);
+        var half = Halve(larger);
+        if (!isGiven)
+            larger.Dispose();
+        return half;
+    }
+
     private SKImage Hold(SKImage image)
     {
         if (!isGiven)
@@ -128,8 +143,9 @@ public sealed class Picture
     /// needs.</summary>
     public Picture Times(Color color)
     {
-        var product = new Lazy<SKImage>(() => Multiply(Image(1), color));
-        return new(Width, Height, _ => product.Value) { Bleed = Bleed };
+        SKImage? product = null;
+        // The one image serves any window, until it is let go.
+        return new(Width, Height, _ => product is { Handle: not 0 } ? product : product = Multiply(Image(1), color)) { Bleed = Bleed };
     }
 
     // On its own, since a method with a closure allocates on every call.
@@ -153,6 +169,8 @@ public sealed class Picture
         return surface.Snapshot();
     }
 
+    // The first large picture is no time to find out that this loop is hot.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static SKImage Add(SKImage image, SKImage light, Color tint)
     {
         using var _ = image;

@@ -100,7 +100,7 @@ public sealed class Image : Graphic, ILayoutSize
     /// <summary>Begins to read the picture in the size that it has here, so that no frame has to wait for it.</summary>
     public Task Prepare()
     {
-        if (picture is not { } read)
+        if (picture?.In(ShownColor(1)) is not { } read)
             return Task.CompletedTask;
         var scale = Screen.Scale * Math.Min(Node.Rect.Width / read.Width, Node.Rect.Height / read.Height);
         return Task.Run(() => read.Image(scale));

@@ -32,4 +32,8 @@ public abstract class AtHome : IDisposable
         GameSession.Load(scene);
         stage.Wait(1);
     }
+
+    /// <summary>Clicks a card in a list; the whole card is a button, and lies over its name.</summary>
+    protected void Pick(string name)
+        => stage.Click(Scenes.All<CatalogProductView>(includeInactive: false).Single(card => card.title.Content == name).Node);
 }

@@ -65,7 +65,13 @@ public sealed class MarketTests : AtHome
 
         stage.Click("购买 · 100 铜钱").Click("Box/confirm").Wait(1).Click("收入背包");
         Assert.True(ProfileService.OwnsSkin("anon-stage"));
-        Assert.True(stage.Shows("已拥有 · 永久皮肤") && stage.Shows("查看 / 使用"));
+        Assert.True(stage.Shows("已拥有 · 永久皮肤"));
+
+        GameSession.SelectedGeneral = GeneralId.Drummet;
+        stage.Click("查看 / 使用").Wait(0.2f);
+        Assert.Equal("闪耀舞台", stage.Find("skinName").Get<Text>()!.Content);
+        stage.Click("SkinGallery/authoredContent/backButton");
+        Assert.True(stage.Shows("武将兑换"));
     }
 
     [Fact]

@@ -22,6 +22,9 @@ public sealed partial class AuthoredFriendRoomPage() : AuthoredScenePage("Friend
     public RoomSeatView[] seats = null!;
     public FreeGeneralPickerView botPicker = null!;
 
+    /// <summary>All but the picker, which covers it. Drawn below a list that scrolls, it would slow that down.</summary>
+    public Node? room;
+
     public void Refresh()
     {
         FriendRoomState.EnsureRoom();
@@ -66,8 +69,10 @@ public sealed partial class AuthoredFriendRoomPage() : AuthoredScenePage("Friend
         void Close()
         {
             botPicker.Close();
+            ShowRoom(true);
             Refresh();
         }
+        ShowRoom(false);
         botPicker.Show("人机选将", $"{seatIndex}号位 · {bot.Nickname}", "为此座位指定武将 · 允许重将，也可恢复随机选择",
             "指定仅影响此座位的人机 · 其他座位保持原有选择", GeneralCatalog.CreateSelectablePool(), seat.SelectedGeneral, "确认人机武将",
             confirmed: general => Assign(general), closed: Close, randomized: () => Assign(null));
@@ -95,6 +100,12 @@ public sealed partial class AuthoredFriendRoomPage() : AuthoredScenePage("Friend
     {
         if (FriendRoomState.AllFilled)
             GameSession.ConfigureFriendRoom(FriendRoomState.PlayerCount);
+    }
+
+    private void ShowRoom(bool shown)
+    {
+        if (room.Exists())
+            room.Active = shown;
     }
 
     /// <summary>Changes the room, and shows what has become of it.</summary>

@@ -82,7 +82,10 @@ public sealed class AuthoredGeneralCollectionPage() : AuthoredScenePage("General
         faction.Content = definition.Faction;
         faction.Color = FactionCatalog.ColorOf(definition.Faction);
         if (factionGround.Exists())
+        {
             factionGround.Color = faction.Color;
+            factionGround.Prepare();
+        }
         generalName.Content = definition.Name;
         skillNames.Content = definition.SkillName;
         level.Content = $"等级 Lv.{ProfileService.GetGeneralLevel($"{general}")}";
@@ -146,6 +149,7 @@ public sealed class AuthoredGeneralCollectionPage() : AuthoredScenePage("General
         BattlePortraits.BindGeneral(portrait, selected);
         if (portrait.Picture is not null && !ProfileService.HasGeneral(selected))
             portrait.Color = NotOwned;
+        portrait.Prepare();
     }
 
     private void ShowTab(bool intro)

@@ -37,7 +37,11 @@ public partial class CatalogProductView : Component
         art.Picture = sprite;
         art.Color = sprite is null ? Color.Clear : Color.White;
         if (portrait && sprite is not null)
+        {
             BattlePortraits.FillFrame(art, sprite, fitInside: false);
+            // Read one after the other, the portraits of a long list would keep the player waiting.
+            art.Prepare();
+        }
         actionButton.OnClick(() => action?.Invoke());
         actionButton.Interactable = available;
         if (!previewButton.Exists())

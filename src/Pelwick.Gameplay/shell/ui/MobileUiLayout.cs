@@ -63,7 +63,7 @@ internal sealed partial class MobileUiLayout
         {
             Free(room.CountLayoutRoot!);
             Free(room.SeatLayoutRoot!);
-            Room(root, width);
+            Room(room.room!, width);
         }
         if (page.Get<AuthoredSaveSlotsPage>() is { } saves)
         {

@@ -1,0 +1,68 @@
+namespace Pelwick.Tests.Pages;
+
+public sealed class CollectionTests : AtHome
+{
+    private static readonly Color Dimmed = new(0.79f, 0.79f, 0.79f);
+
+    [Fact]
+    public void AFilterCountsFirstAndLeavesTheChosenGeneralAlone()
+    {
+        Open(GameSession.GeneralsScene);
+        Pick("Drummet");
+        Filter("神", "未拥有");
+        Assert.True(stage.Shows("符合条件：3 名武将"));
+        Assert.Equal("Drummet", Detail);
+        stage.Click("应用");
+        Assert.Equal("赫临", Detail);
+
+        Filter("神", "已拥有");
+        stage.Click("应用");
+        Assert.True(stage.Shows("没有符合条件的武将"));
+        Assert.False(stage.Shows("体力"));
+
+        stage.Click("筛选").Click("重置").Click("overlay/closeButton");
+        Assert.True(stage.Shows("没有符合条件的武将") && stage.Find("activeIndicator").IsActiveInTree);
+        stage.Click("筛选").Click("重置").Click("应用");
+        Assert.Throws<InvalidOperationException>(() => stage.Find("activeIndicator"));
+        Assert.Equal(("赫临", Dimmed), (Detail, stage.Find("detailPanel/clip/figure/portrait").Get<Image>()!.Color));
+        Assert.Equal(GeneralId.Drummet, GameSession.SelectedGeneral);
+    }
+
+    [Fact]
+    public void AGeneralShowsSkillsLifeVoicesAndSkins()
+    {
+        Open(GameSession.GeneralsScene);
+        Pick("Drummet");
+        Assert.True(stage.Shows("【龙胆】") && stage.Shows("已拥有 · 对局选将时可用"));
+        stage.Click("生平");
+        Assert.True(stage.Shows(GeneralBios.For(GeneralId.Drummet)!));
+        stage.Click("台词");
+        Assert.True(stage.Shows("Drummet · 武将台词"));
+        stage.Click("voices/window/closeButton").Click("皮肤");
+        Assert.True(stage.Shows("Drummet · 皮肤"));
+    }
+
+    [Fact]
+    public void ASkinIsPutOnAndTakenOff()
+    {
+        Open(GameSession.SkinsScene);
+        stage.Click("收藏");
+        Assert.Equal(2, stage.Find("authoredContent/content").Children.Count(card => card.Active));
+        Pick("闪耀舞台");
+        Assert.True(stage.Shows("100 铜钱 · 商店解锁") && stage.Shows("前往商店"));
+
+        stage.Click("免费");
+        Pick("龙霄战神");
+        stage.Click("使用皮肤");
+        Assert.True(stage.Shows("当前使用中"));
+        folder.Restart();
+        Assert.Equal("drummet-longxiao", ProfileService.SelectedSkin(GeneralId.Drummet));
+
+        stage.Click("恢复默认原画");
+        Assert.Equal(GeneralSkinCatalog.DefaultId, ProfileService.SelectedSkin(GeneralId.Drummet));
+    }
+
+    private string Detail => stage.Find("generalName").Get<Text>()!.Content;
+
+    private void Filter(string faction, string ownership) => stage.Click("筛选").Click(faction).Click(ownership);
+}

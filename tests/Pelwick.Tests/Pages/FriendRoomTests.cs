@@ -1,0 +1,73 @@
+namespace Pelwick.Tests.Pages;
+
+public sealed class FriendRoomTests : AtHome
+{
+    /// <summary>Game time within which a battle ends.</summary>
+    private const float LongestBattle = 3600;
+
+    public FriendRoomTests()
+    {
+        // The room lives as long as the program.
+        FriendRoomState.SetCount(2);
+        FriendRoomState.RemoveBot(2);
+        FriendRoomState.SetCount(4);
+        FriendRoomState.PlayMode = RoomPlayMode.Identity;
+        Open(GameSession.FriendRoomScene);
+    }
+
+    [Fact]
+    public void TheNumberOfPlayersDecidesWhatCanBePlayed()
+    {
+        Assert.True(stage.Shows("人机未满"));
+        stage.Click("补满人机");
+        Assert.All(["常山Drummet", "人中Castrevane", "Corvenhall", "开 始 选 将"], text => Assert.True(stage.Shows(text)));
+
+        Assert.False(CanChoose("斗地主"));
+        stage.Click("3人").Click("斗地主");
+        Assert.True(stage.Shows("玩法：斗地主 · 3 人"));
+        stage.Click("4人");
+        Assert.True(stage.Shows("玩法：身份模式 · 4 人\n身份构成：主公×1 ") && stage.Shows("已入席 3 / 4"));
+        stage.Click("2人");
+        Assert.True(stage.Shows("玩法：单挑 · 2 人"));
+        Assert.False(CanChoose("身份模式"));
+    }
+
+    [Fact]
+    public void AComputerPlayerKeepsItsGeneralUntilChanceMayDecideAgain()
+    {
+        stage.Click("补满人机").Click("seats[2]/chooseButton");
+        Assert.True(stage.Shows("3号位 · 人中Castrevane") && stage.Shows("54 名 · 点击选择出战武将"));
+        Pick("岑铁肘");
+        stage.Click("确认人机武将");
+        stage.Click("返回").Wait(1);
+        Open(GameSession.FriendRoomScene);
+        Assert.True(stage.Shows("武将：岑铁肘"));
+
+        stage.Click("seats[2]/chooseButton").Click("恢复随机");
+        Assert.False(stage.Shows("武将：岑铁肘"));
+        stage.Click("seats[2]/removeButton");
+        Assert.True(stage.Shows("人机未满"));
+    }
+
+    [Theory]
+    [InlineData(2)]
+    [InlineData(4)]
+    [InlineData(8)]
+    public void TheRoomPlaysWithTheGeneralsThatWereChosen(int players)
+    {
+        Chance.Seed(players);
+        stage.Click($"{players}人").Click("补满人机").Click("seats[1]/chooseButton");
+        Pick("岑铁肘");
+        stage.Click("确认人机武将").Click("开 始 选 将").Wait(1);
+        Pick("Selkavin");
+        stage.Click("Confirm").Wait(1);
+
+        var seats = TurnManager.Instance!.players;
+        Assert.Equal(players, seats.Count);
+        Assert.Equal(GeneralId.Selkavin, seats.Single(seat => !seat.isAI).generalId);
+        Assert.Equal(GeneralId.Beskorn, seats.First(seat => seat.isAI).generalId);
+        Assert.True(new Newcomer(stage).Play(LongestBattle), "The battle does not end.");
+    }
+
+    private bool CanChoose(string mode) => stage.Find(mode).Above<Button>()!.Interactable;
+}
