@@ -44,7 +44,10 @@ public abstract class ProgramTest : IDisposable
             using var picture = Screen.Picture();
             return hasColor(picture.GetPixel(x, y));
         }, TimeSpan.FromSeconds(10));
-        Assert.True(seen, $"Nothing at {x}, {y} looks like {what}.");
+        if (seen)
+            return;
+        Game.Kill();
+        Assert.Fail($"Nothing at {x}, {y} looks like {what}:\n{Game.StandardOutput.ReadToEnd()}");
     }
 
     protected void Await(string line)
