@@ -1,17 +1,18 @@
 using System.Diagnostics;
 using System.Globalization;
 using Pelwick.Gameplay;
-using Pelwick.Launcher;
 using Pelwick.Tests;
 using SkiaSharp;
 
 const string Usage = """
     ./look check           binds all scenes and templates and tells what is wrong or missing
-    ./look NAME [steps]    draws a scene ("Shop") or template ("UI/CardFace")
+    ./look NAME [steps]    draws a scene ("Shop"), a page built in code ("code:Shop") or a template ("UI/CardFace")
     steps, done in order:
       click:TEXT  point:TEXT  hold:TEXT    what is named by its text, name or path
       type:TEXT   press:KEY     wait:SECONDS
       play:SECONDS              plays a battle, at the longest to its result
+      skill:NaiNiuMao/赴阉       lets the player's seat be that general and begins the scene of its great skill
+      film:SECONDS              draws 20 pictures a second into one, beside the last picture
       size:1280x720             the window's size
       newcomer                  nobody has played yet; otherwise a player is under way
       tree                      prints the objects with their places on the screen
@@ -46,12 +47,12 @@ try
         return Math.Min(problems.Count, 1);
     }
     if (!args.Contains("newcomer"))
-        PlayAWhile();
+        stage.PlayAWhile();
     stage.Open(name);
     foreach (var step in args.Skip(1))
         Do(stage, step);
     if (!args[^1].StartsWith("to:") && args[^1] != "tree")
-        Draw(stage, Path.Combine(Path.GetTempPath(), "look", name.Replace('/', '-') + ".png"));
+        Draw(stage, Path.Combine(Path.GetTempPath(), "look", name.Replace('/', '-').Replace(':', '-') + ".png"));
     return 0;
 }
 catch (Exception problem) when (problem is ArgumentException or FormatException)
@@ -67,21 +68,6 @@ catch (Exception problem) when (problem is InvalidOperationException or ContentE
 finally
 {
     Directory.Delete(data, recursive: true);
-}
-
-void PlayAWhile()
-{
-    Chance.Seed(7);
-    Preferences.SetString("LastAnnouncementVersion", ReleaseBuildInfo.Version);
-    ProfileService.CreateSlot(0, "墨白");
-    ProfileService.CompleteStoryOpening();
-    var profile = ProfileService.Data;
-    profile.storyNameEntered = true;
-    profile.currency!.coins = 1280;
-    profile.currency.souls = 7;
-    for (var match = 0; match < 12; match++)
-        ProfileService.RecordBattle(nameof(GeneralId.Tarnovel), match % 3 > 0, match % 4, false, match % 2 > 0 ? GameMode.Duel : GameMode.Team2v2, $"{match}", null, false);
-    ProfileService.TryRecruit(10, out _);
 }
 
 void Do(Stage stage, string step)
@@ -112,6 +98,14 @@ void Do(Stage stage, string step)
             break;
         case "play":
             new Newcomer(stage).Play(float.Parse(value, CultureInfo.InvariantCulture));
+            break;
+        case "skill":
+            var user = TurnManager.Instance!.LocalPlayer!;
+            user.generalId = Enum.Parse<GeneralId>(value.Split('/')[0]);
+            SkillPresentation.BeginSpecial(user, value.Split('/')[1], Color.White);
+            break;
+        case "film":
+            Film(stage, float.Parse(value, CultureInfo.InvariantCulture));
             break;
         case "size" or "newcomer":
             break;
@@ -156,6 +150,26 @@ void Draw(Stage stage, string file)
     if (design is not null)
         surface.Canvas.DrawImage(design, 0, 0, SKSamplingOptions.Default, paint);
 
+    Write(surface, file);
+}
+
+void Film(Stage stage, float seconds)
+{
+    const int Columns = 4, Width = 480, FramesApart = 3;
+    var height = Width * Screen.Height / Screen.Width;
+    var count = (int)(seconds / (FramesApart * Stage.FrameSeconds)) + 1;
+    using var surface = SKSurface.Create(new SKImageInfo(Columns * Width, (count + Columns - 1) / Columns * height));
+    for (var i = 0; i < count; i++)
+    {
+        using var screen = stage.Draw();
+        surface.Canvas.DrawImage(screen, SKRect.Create(i % Columns * Width, i / Columns * height, Width, height), new SKSamplingOptions(SKCubicResampler.Mitchell), null);
+        stage.Step(FramesApart);
+    }
+    Write(surface, Path.Combine(Path.GetTempPath(), "look", name.Replace('/', '-').Replace(':', '-') + "-film.png"));
+}
+
+void Write(SKSurface surface, string file)
+{
     using var image = surface.Snapshot();
     using var pixels = image.PeekPixels();
     using var data = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 1))!;

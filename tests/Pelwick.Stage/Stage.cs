@@ -1,3 +1,5 @@
+using Pelwick.Gameplay;
+using Pelwick.Launcher;
 using SkiaSharp;
 
 namespace Pelwick.Tests;
@@ -23,9 +25,31 @@ public sealed class Stage
         Screen.Resize(width, height);
     }
 
-    /// <summary>Opens "Shop" from the scenes, or a template by its address.</summary>
+    /// <summary>Gives the player a save slot, the story behind him and a dozen matches.</summary>
+    public Stage PlayAWhile()
+    {
+        Chance.Seed(7);
+        Preferences.SetString("LastAnnouncementVersion", ReleaseBuildInfo.Version);
+        ProfileService.CreateSlot(0, "墨白");
+        ProfileService.CompleteStoryOpening();
+        var profile = ProfileService.Data;
+        profile.storyNameEntered = true;
+        profile.currency!.coins = 1280;
+        profile.currency.souls = 7;
+        for (var match = 0; match < 12; match++)
+            ProfileService.RecordBattle(nameof(GeneralId.Tarnovel), match % 3 > 0, match % 4, false, match % 2 > 0 ? GameMode.Duel : GameMode.Team2v2, $"{match}", null, false);
+        ProfileService.TryRecruit(10, out _);
+        return this;
+    }
+
+    /// <summary>Opens "Shop" from the scenes, "code:Shop" as it is built in code, or a template by its address.</summary>
     public Stage Open(string address)
     {
+        if (address.StartsWith("code:"))
+        {
+            CodeBuiltPages.Open(address[5..]);
+            return Step(4);
+        }
         var load = Scenes.Load($"Scenes/{address}");
         while (!load.IsDone)
             Step();
@@ -104,7 +128,7 @@ public sealed class Stage
         return nodes.Find(node => PathOf(node) == what)
             ?? nodes.Find(node => PathOf(node).EndsWith('/' + what))
             ?? nodes.Find(node => node.Get<Text>()?.Content == what)
-            ?? throw new ArgumentException($"There is no {what} to be seen; there are: {string.Join(", ", Texts)}");
+            ?? throw new InvalidOperationException($"There is no {what} to be seen; there are: {string.Join(", ", Texts)}");
     }
 
     /// <summary>The screen as it stands.</summary>

@@ -9,7 +9,11 @@ internal sealed class HudPlay
 {
     private const float Hour = 3600;
     private const int Battles = 20;
+    private const int Scenes = 3;
+    private const float FlightSeconds = 0.5f;
     private const int LogLines = 1270;
+    private const int MostKills = 7;
+    private const float BannerSeconds = 1.3f;
 
     /// <summary>How much of a hand card the next one leaves free.</summary>
     private const float CardEdge = 0.15f;
@@ -33,6 +37,8 @@ internal sealed class HudPlay
     public void Run()
     {
         PlayAtFullTable();
+        PlaySkillScenes();
+        PlayBanners();
         ClickCards();
         FillLog();
         PlayOnAndOn();
@@ -44,20 +50,49 @@ internal sealed class HudPlay
         frames.Clear();
         new Newcomer(stage).Play(Hour);
 
-        var flying = frames.FindAll(frame => frame.HasFlights).ConvertAll(frame => frame.Milliseconds).Order().ToList();
-        Report("eight seats, frames a second while cards and effects fly", 1000 / flying.Average());
-        Report("99 of 100 such frames are drawn within, ms", flying[flying.Count * 99 / 100]);
-        Report("frames too late for 60 a second, %", 100.0 * frames.Count(frame => frame.Milliseconds > 1000 / 60.0) / frames.Count);
+        ReportSpeed("eight seats, cards and effects");
         Report("bytes allocated in a frame, median", frames.ConvertAll(frame => frame.Bytes).Order().ElementAt(frames.Count / 2));
+    }
+
+    /// <summary>A scene over the whole table, while a kill is announced and cards fly below it.</summary>
+    private void PlaySkillScenes()
+    {
+        var table = OpenPlayPhase(GameMode.JunZheng);
+        var players = TurnManager.Instance!.players;
+        frames.Clear();
+        for (var scene = 0; scene < Scenes; scene++)
+        {
+            players[scene].generalId = GeneralId.NaiNiuMao;
+            CombatFeedbackController.PlayKillFeedback(1 + scene);
+            SkillPresentation.BeginSpecial(players[scene], "赴阉", Color.White);
+            while (SpecialSkillCinematicController.IsBusy)
+            {
+                foreach (var player in players)
+                    table.PlayDrawAnimation(player, [.. player.handCards.Take(2)]);
+                stage.Wait(FlightSeconds);
+            }
+        }
+        ReportSpeed("a skill scene over a banner and cards in flight");
+    }
+
+    /// <summary>The most that moves at once: a banner, and cards that fly to every seat.</summary>
+    private void PlayBanners()
+    {
+        var table = OpenPlayPhase(GameMode.JunZheng);
+        frames.Clear();
+        for (var kills = 1; kills <= MostKills; kills++)
+        {
+            CombatFeedbackController.PlayKillFeedback(kills);
+            foreach (var seat in TurnManager.Instance!.players)
+                table.PlayDrawAnimation(seat, seat.handCards.Take(2).ToList());
+            stage.Wait(BannerSeconds);
+        }
+        ReportSpeed("a kill's banner and a card to every seat");
     }
 
     private void ClickCards()
     {
-        Open(GameMode.Duel);
-        var newcomer = new Newcomer(stage);
-        while (UI_MainPanel.Instance?.authoredPrompt.Content != UI_MainPanel.PlayPhasePrompt)
-            newcomer.Play(Stage.FrameSeconds);
-        var answers = UI_MainPanel.Instance.CardItemParent.All<UI_CardItem>().ConvertAll(FramesUntilRaised);
+        var answers = OpenPlayPhase(GameMode.Duel).CardItemParent.All<UI_CardItem>().ConvertAll(FramesUntilRaised);
         Report("frames from a click on a card to its answer, at most", answers.Max());
     }
 
@@ -106,6 +141,23 @@ internal sealed class HudPlay
             Report($"objects after {battle} battles, MB", managed / 1e6);
             Report($"whole program after {battle} battles, MB", Environment.WorkingSet / 1e6);
         }
+    }
+
+    private UI_MainPanel OpenPlayPhase(GameMode mode)
+    {
+        Open(mode);
+        var newcomer = new Newcomer(stage);
+        while (UI_MainPanel.Instance?.authoredPrompt.Content != UI_MainPanel.PlayPhasePrompt)
+            newcomer.Play(Stage.FrameSeconds);
+        return UI_MainPanel.Instance;
+    }
+
+    private void ReportSpeed(string what)
+    {
+        var flying = frames.FindAll(frame => frame.HasFlights).ConvertAll(frame => frame.Milliseconds).Order().ToList();
+        Report($"{what}, frames a second", 1000 / flying.Average());
+        Report("99 of 100 such frames are drawn within, ms", flying[flying.Count * 99 / 100]);
+        Report("frames too late for 60 a second, %", 100.0 * frames.Count(frame => frame.Milliseconds > 1000 / 60.0) / frames.Count);
     }
 
     private static void Report(string what, double value) => Console.WriteLine(FormattableString.Invariant($"{what}: {value:0.0}"));

@@ -30,7 +30,8 @@ public sealed class HeadlessMatch
         GameSession.SelectedMode = table.Mode;
         GameSession.SelectedPlayerCount = table.Seats;
         GameSession.SelectedLocalSeat = 1;
-        GameSession.HasGeneralSelection = false;
+        GameSession.HasGeneralSelection = true;
+        GameSession.SelectedGeneral = Chance.Pick(GeneralCatalog.CreateSelectablePool());
         GameSession.ForgetPreparations();
         FriendRoomState.PlayMode = table.Play;
 
@@ -39,6 +40,9 @@ public sealed class HeadlessMatch
             turns.Node.Add(new LogPanel { authoredView = true, Written = log });
         turns.Node.Add(new UI_GameOverPanel { authoredView = true });
     }
+
+    /// <summary>Who sits where at the beginning; a battle may turn a general into another.</summary>
+    public Dictionary<Player, GeneralId> Generals { get; private set; } = [];
 
     /// <summary>Plays to the end and tells for each seat whether it has won; none when the match does not end.</summary>
     public List<(Player Seat, bool Won)>? Play()
@@ -49,6 +53,8 @@ public sealed class HeadlessMatch
             if (frame == FramesUntilStuck)
                 return null;
             Loop.TickToNextWait();
+            if (Generals.Count == 0 && turns.IsGameRunning)
+                Generals = turns.players.ToDictionary(seat => seat, seat => seat.generalId);
             if (turns is { IsGameRunning: true, IsLocalAutoplay: false })
                 turns.SetLocalAutoplay(true);
         }

@@ -3,7 +3,10 @@ using Pelwick.Soak;
 
 const string Usage = """
     ./soak [matches] [table]         the computer plays, 200 matches at every table, and the share of wins is printed
+    ./soak generals [matches]        the same, but tells how often each general wins and each of his skills fires
     ./soak play identity 17          one match again, with its log
+    ./soak clicks [minutes]          several games are clicked at random, 5 minutes long; what goes wrong is printed with the steps before it
+    ./soak play clicks 17            one of these games again, with all its steps
     """;
 if (args is ["--help"])
 {
@@ -12,7 +15,15 @@ if (args is ["--help"])
 }
 try
 {
-    if (args is ["play", var name, var seed])
+    if (args is ["play", "clicks", var game])
+        new RandomPlayer(int.Parse(game), tellsSteps: true).Play(DateTime.MaxValue);
+    else if (args is ["clicks", var time, var first])
+        RandomGames.Play(double.Parse(time), int.Parse(first));
+    else if (args is ["clicks", ..])
+        RandomGames.Run(args.Length > 1 ? double.Parse(args[1]) : 5);
+    else if (args is ["generals", ..])
+        GeneralTable.Print(args.Length > 1 ? int.Parse(args[1]) : 200);
+    else if (args is ["play", var name, var seed])
         Replay(Find(name), int.Parse(seed));
     else
     {
@@ -60,10 +71,10 @@ static void Measure(Table table, int matches)
         }
         minutes += Clock.Time / 60;
         // A side wins or loses as a whole, however many play for it.
-        foreach (var side in seats.GroupBy(result => SideOf(result.Seat, table)))
+        foreach (var side in seats.Index().GroupBy(seat => SideOf(seat.Item.Seat, seat.Index + 1, table)))
         {
             var (won, played) = sides.GetValueOrDefault(side.Key);
-            sides[side.Key] = (won + (side.Any(result => result.Won) ? 1 : 0), played + 1);
+            sides[side.Key] = (won + (side.Any(seat => seat.Item.Won) ? 1 : 0), played + 1);
         }
     }
     Log.Written -= Note;
@@ -83,9 +94,10 @@ static void Measure(Table table, int matches)
     }
 }
 
-static string SideOf(Player seat, Table table) => seat.role switch
+// Summoned seats move the others on, so the place is counted without them.
+static string SideOf(Player seat, int place, Table table) => seat.role switch
 {
-    Role.None when table.Mode is GameMode.Duel || table.Play == RoomPlayMode.Solo => $"seat {seat.seatIndex}",
+    Role.None when table.Mode is GameMode.Duel || table.Play == RoomPlayMode.Solo => $"seat {place}",
     Role.None => $"side {(int)seat.teamId}",
     Role.Lord or Role.Loyalist => "lord and loyalists",
     var role => role.ToString().ToLowerInvariant(),

@@ -190,7 +190,9 @@ def draw(txt,colours,form,dst):
     body=[f'<g fill="{INK}" stroke="{INK}" stroke-width="{ow}">']
     for i,t in sil: body.append(f'<use href="#{i}"'+(f' transform="{t}"' if t else '')+'/>')
     body="\n".join(body+['</g>']+o.L)
-    reach=f' overflow="visible" data-reach="{a["reach"]}"' if 'reach' in a else ''
+    # A skill's scene shows its figure without a frame.
+    reach=a.get('reach','72' if '/SkillCutouts/' in dst else '')
+    reach=reach and f' overflow="visible" data-reach="{reach}"'
     head=f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {w} {h}" width="{w}" height="{h}" stroke-linejoin="round"{reach}>'
     os.makedirs(os.path.dirname(dst),exist_ok=True)
     with open(dst,'w',encoding='utf8') as file: file.write(f"{head}\n{short(body)}\n</svg>\n")

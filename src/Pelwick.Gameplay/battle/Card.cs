@@ -43,7 +43,8 @@ public abstract class Card(CardType type, CardSuit suit, int rank, CardCategory 
     public List<Card> PhysicalSubcards { get; } = [];
 
     /// <summary>
-    /// Grows whenever a skill takes the card away from its own resolution, which then leaves it alone at its end.
+    /// Grows whenever the card leaves its own resolution early, into a slot or to a skill. The resolution then leaves it
+    /// alone at its end.
     /// </summary>
     public int ClaimVersion { get; set; }
 

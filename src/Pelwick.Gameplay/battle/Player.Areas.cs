@@ -66,6 +66,8 @@ public partial class Player
     {
         AssignEquipment(card);
         CardManager.Instance?.RemoveFromProcessing(card);
+        // The use has nothing left to put away, even if the card is taken off and drawn again before it ends.
+        card.ClaimVersion++;
         NewGeneralsController.OnEquipmentInstalled(card);
         Expansion16Controller.OnEquipped(this, card);
     }

@@ -23,21 +23,28 @@ public partial class Player
                 yield break;
         }
 
-        var claim = card.ClaimVersion;
         var place = handCards.IndexOf(card);
-        // Play phases that skills win during a trick through all seats wait until it is over.
-        var deferredPlayPhases = Expansion16Controller.GlobalCard(card) ? new Queue<Player>() : null;
         handCards.Remove(card);
+        PardovenController.ObserveHand(this);
+        ShowShaUseCueAtCommit(card);
+        NewGeneralsController.OnCardCommitted(this);
+        GameAudioManager.Instance?.PlayCardVoice(card, this);
+        var at = card.RequiresTarget ? $"，目标：{string.Join("、", targets.Select(seat => seat.playerName))}" : "";
+        Expansion16Controller.Log(this, $"使用【{card.DisplayName}】{at}");
+
+        var deferredPlayPhases = new Queue<Player>();
+        yield return ResolveAndPutAway(card, place, targets, deferredPlayPhases, confused);
+        yield return FinishUse(card, deferredPlayPhases);
+    }
+
+    /// <summary>The way of a card that has left its place, over the table to where it ends; also when the use is broken off.</summary>
+    /// <param name="place">Where in the hand it lay, or -1.</param>
+    public IEnumerator ResolveAndPutAway(Card card, int place, List<Player> targets, Queue<Player> deferredPlayPhases, bool confused = false)
+    {
+        var claim = card.ClaimVersion;
         try
         {
-            PardovenController.ObserveHand(this);
-            ShowShaUseCueAtCommit(card);
-            NewGeneralsController.OnCardCommitted(this);
-            GameAudioManager.Instance?.PlayCardVoice(card, this);
-            var at = card.RequiresTarget ? $"，目标：{string.Join("、", targets.Select(seat => seat.playerName))}" : "";
-            Expansion16Controller.Log(this, $"使用【{card.DisplayName}】{at}");
             yield return ShowPlayedCard(card, place, targets);
-
             CardManager.Instance?.MoveToProcessing(card);
             yield return Expansion16Controller.ResolveUse(
                 this, card, targets, targetsRandomized: confused, deferredPlayPhases: deferredPlayPhases);
@@ -46,12 +53,17 @@ public partial class Player
         {
             PutAway(card, claim);
         }
-        yield return NotifyCardPlayed(card, used: true);
-        if (deferredPlayPhases is not null)
-            yield return Guarded(Expansion16Controller.RunDeferredPlayPhases(deferredPlayPhases));
     }
 
-    private bool MayUseOn(Card card, List<Player> targets)
+    /// <summary>Skills hear of the card first. Play phases that they won during a trick through all seats begin after that.</summary>
+    public IEnumerator FinishUse(Card card, Queue<Player> deferredPlayPhases)
+    {
+        yield return NotifyCardPlayed(card, used: true);
+        yield return Guarded(Expansion16Controller.RunDeferredPlayPhases(deferredPlayPhases));
+    }
+
+    /// <summary>The number of targets is right, and the rules allow the card on every one of them.</summary>
+    public bool MayUseOn(Card card, List<Player> targets)
     {
         var (fewest, most) = card.type switch
         {
@@ -92,17 +104,22 @@ public partial class Player
             var stays = !card.MovesToDiscardAfterUse(this, null) && !card.ForceDiscardAfterResolution && LiesBeforeSomeSeat(card);
             if (stays)
                 CardManager.Instance?.RemoveFromProcessing(card);
-            else
+            else if (!HasMovedOn(card))
                 MoveToDiscard(card);
         }
         card.ForceDiscardAfterResolution = false;
     }
 
+    /// <summary>Equipment may be somebody else's by now: its wearer has died of it.</summary>
+    private static bool HasMovedOn(Card card)
+        => CardManager.Instance is { } piles && !piles.processingArea.Contains(card)
+            && TurnManager.Instance is { } turns && turns.CardsOnTheTable().Contains(card);
+
     private static bool LiesBeforeSomeSeat(Card card)
         => TurnManager.Instance is { } turns
             && turns.players.Exists(seat => seat.Exists() && (seat.Wears(card) || seat.judgeCards.Contains(card)));
 
-    private bool Wears(Card card) => card == weapon || card == armor || card == offensiveHorse || card == defensiveHorse;
+    public bool Wears(Card card) => card == weapon || card == armor || card == offensiveHorse || card == defensiveHorse;
 
     /// <summary>Tells the skills of a card that this seat has used or, if not <paramref name="used"/>, played in answer.</summary>
     public IEnumerator NotifyCardPlayed(Card card, bool used)

@@ -139,7 +139,18 @@ public partial class Player
         yield return NotifyCardPlayed(sha, used: true);
     }
 
-    /// <summary>Resolves an attack and puts the real cards away that were paid for it.</summary>
+    /// <summary>Uses a hand card or worn equipment as a duel, through a skill that has made itself known.</summary>
+    public IEnumerator UseAsDuelAndWait(Card sourceCard, Player target, string skill)
+    {
+        var place = handCards.IndexOf(sourceCard);
+        if (!TakeForConversion(sourceCard))
+            yield break;
+        var duel = new JueDouCard(sourceCard.suit, sourceCard.rank) { SkillOrigin = skill, PhysicalSubcards = { sourceCard } };
+        yield return ResolveAttack(duel, duel.PhysicalSubcards, place, target);
+        yield return NotifyCardPlayed(duel, used: true);
+    }
+
+    /// <summary>Resolves an attack or a duel and puts the real cards away that were paid for it.</summary>
     private IEnumerator ResolveAttack(Card sha, List<Card> paid, int place, Player target)
     {
         var claims = paid.ConvertAll(card => card.ClaimVersion);

@@ -37,7 +37,7 @@ public partial class Player
     /// <summary>
     /// Damage to this seat, with everything that prevents, moves, softens or answers it. The order of the steps is the
     /// rule. <paramref name="onDamageApplied"/> hears false at the start and true once nothing can prevent the damage
-    /// any more.
+    /// any more. <paramref name="passedOnBy"/> are the seats that have handed this very damage on before.
     /// </summary>
     public IEnumerator TakeDamageAndWait(
         int amount,
@@ -47,7 +47,8 @@ public partial class Player
         bool skipXiangGaga = false,
         bool skipElbowBoost = false,
         Action<bool>? onDamageApplied = null,
-        bool noDamageCard = false)
+        bool noDamageCard = false,
+        List<Player>? passedOnBy = null)
     {
         onDamageApplied?.Invoke(false);
         if (IsDead || IsLionForm || pack.frozen || amount < 1)
@@ -71,7 +72,7 @@ public partial class Player
             yield break;
         }
 
-        yield return FindWhoIsHit(hit, skipXiangGaga, skipElbowBoost);
+        yield return FindWhoIsHit(hit, skipXiangGaga, skipElbowBoost, passedOnBy);
         if (hit.spared)
             yield break;
         if (hit.actual > 0)
@@ -87,16 +88,16 @@ public partial class Player
     }
 
     /// <summary>The source may strengthen the damage; then everything that can spare this seat, in order.</summary>
-    private IEnumerator FindWhoIsHit(Hit hit, bool skipXiangGaga, bool skipElbowBoost)
+    private IEnumerator FindWhoIsHit(Hit hit, bool skipXiangGaga, bool skipElbowBoost, List<Player>? passedOnBy)
     {
-        if (!skipElbowBoost && hit.source is not null && BeskornController.Instance is { } elbow)
-            yield return Guarded(elbow.TryElbowBoost(hit.source, this, hit.actual, boosted => hit.actual = boosted));
+        if (!skipElbowBoost && hit.source is not null)
+            yield return Guarded(BeskornController.TryElbowBoost(hit.source, this, hit.actual, boosted => hit.actual = boosted));
         hit.actual = Math.Max(0, hit.actual);
 
-        if (!skipXiangGaga && hit.actual > 0 && Expansion16Controller.Has(this, "咕咕嘎嘎"))
+        if (!skipXiangGaga && hit.actual > 0 && passedOnBy?.Contains(this) != true && Expansion16Controller.Has(this, "咕咕嘎嘎"))
         {
             yield return Guarded(NewGeneralsController.TryXiangGuguGaga(
-                this, hit.actual, hit.source, hit.ignoreArmor, hit.nature, transferred => hit.spared = transferred, hit.card is null));
+                this, hit.actual, hit.source, hit.ignoreArmor, hit.nature, transferred => hit.spared = transferred, hit.card is null, passedOnBy));
             if (hit.spared)
             {
                 yield return Guarded(NewGeneralsController.TryXiangGagaDraw(this, hit.beforeHp));

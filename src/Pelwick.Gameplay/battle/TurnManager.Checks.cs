@@ -31,7 +31,7 @@ public partial class TurnManager
     }
 
     /// <summary>Every card in a pile, in a hand or in front of a seat, once for each place.</summary>
-    private IEnumerable<Card> CardsOnTheTable()
+    internal IEnumerable<Card> CardsOnTheTable()
     {
         var places = new List<IEnumerable<Card>>();
         if (CardManager.Instance is { } piles)

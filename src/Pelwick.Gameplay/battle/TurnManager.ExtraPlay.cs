@@ -29,7 +29,7 @@ public partial class TurnManager
             SetTurnPhaseStatus(player, $"额外出牌阶段·{reason}");
 
             yield return Guarded(Expansion16Controller.OnPlayStart(player));
-            yield return RunControlledPlayPhase(player);
+            yield return PlayOrFlutter(player);
         }
         finally
         {

@@ -21,6 +21,7 @@ public partial class TurnManager
                 if (seat.IsAlive)
                     UI_MainPanel.Instance?.AddLog($"{seat.playerName}翻面，跳过本回合");
                 seat.IsFlipped = false;
+                yield return Guarded(TrevallicController.OnTurnEnd(seat));
                 PassTurnOn();
                 continue;
             }
@@ -48,6 +49,7 @@ public partial class TurnManager
     private IEnumerator Open()
     {
         yield return Guarded(GameAudioManager.EnsureExists().PrepareBattleVoices(players));
+        SpecialSkillCinematicController.LoadAhead(players);
         if (identityMatchActive && LocalPlayer.Exists())
             yield return Guarded(IdentityRevealRoutine(LocalPlayer));
         OpeningHandPhase = new(players, LocalPlayer);
@@ -114,7 +116,7 @@ public partial class TurnManager
             yield break;
         yield return Guarded(VellicorController.Instance?.OnTurnEnded(seat));
         if (seat.IsAlive)
-            yield return Guarded(BeskornController.Instance?.OnTurnEnd(seat));
+            yield return Guarded(BeskornController.OnTurnEnd(seat));
         yield return Guarded(MeituanMouseController.OnTurnEnd(seat));
         yield return Guarded(PardovenController.OnTurnEnd(seat));
         yield return Guarded(KorrimundController.OnTurnEnd(seat));
@@ -127,6 +129,8 @@ public partial class TurnManager
         {
             yield return Guarded(Expansion16Controller.OnTurnEnd(seat));
             yield return Guarded(FiveTigerRules.TurnEnded(seat));
+            // These can kill as well, and a lion that they have sent away comes back with the others of this turn.
+            yield return Guarded(TrevallicController.OnTurnEnd(seat));
         }
 
         if (IsOver())

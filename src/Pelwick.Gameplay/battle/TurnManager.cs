@@ -71,7 +71,7 @@ public partial class TurnManager : Singleton<TurnManager>
     public OpeningHandPhase? OpeningHandPhase { get; private set; }
 
     /// <summary>The seat whose turn is being played; none between turns and while the slot of a dead seat passes.</summary>
-    public Player? ResolvingTurnPlayer { get; private set; }
+    public Player? ResolvingTurnPlayer { get; internal set; }
 
     public bool IsGameRunning => isGameRunning;
 

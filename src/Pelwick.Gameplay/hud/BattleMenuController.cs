@@ -44,7 +44,6 @@ public sealed class BattleMenuController : Component
     private float previousTimeScale = 1;
     private int displayedRound = -1;
     private int displayedSeconds = -1;
-    private bool pointerWasDown;
     private bool authoredInitialized;
 
     /// <summary>The players are still looking at their first hands.</summary>
@@ -87,7 +86,6 @@ public sealed class BattleMenuController : Component
         UpdateMatchStats(TurnManager.Instance);
         if (moreMenu.Active && (!usable || IsPressedOutside()))
             moreMenu.Active = false;
-        pointerWasDown = Pointer.IsDown;
         if (modal is not null && (!running || Keys.WasPressed(Key.Escape)))
             CloseModal();
     }
@@ -132,9 +130,7 @@ public sealed class BattleMenuController : Component
     }
 
     private bool IsPressedOutside()
-        => Pointer.IsDown && !pointerWasDown && !IsUnderPointer(moreMenu) && !IsUnderPointer(more.Node);
-
-    private static bool IsUnderPointer(Node node) => node.Rect.Contains(node.ToLocal(Pointer.Position));
+        => Pointer.WasPressed && !Pointer.IsWithin(moreMenu) && !Pointer.IsWithin(more.Node);
 
     private void ToggleMore()
     {
@@ -175,23 +171,8 @@ public sealed class BattleMenuController : Component
         music.Bind(audio.MusicVolume, audio.SetMusicVolume);
         effects.Bind(audio.EffectsVolume, audio.SetEffectsVolume);
         voice.Bind(audio.VoiceVolume, audio.SetVoiceVolume);
-        BindScreenSwitch();
+        ScreenSwitch.Bind(fullscreen, fullscreenTitle, fullscreenDescription);
         handStacked.Bind(UI_MainPanel.StacksHand, stacked => UI_MainPanel.StacksHand = stacked);
-    }
-
-    private void BindScreenSwitch()
-    {
-        if (ReleaseViewport.MobilePlatform)
-        {
-            fullscreenTitle.Content = "宽屏适配";
-            fullscreenDescription.Content = "开启后适应屏幕宽度，关闭使用标准布局";
-            fullscreen.Bind(Preferences.GetInt(ReleaseViewport.CompatibleLayoutKey) == 0,
-                wide => Preferences.SetInt(ReleaseViewport.CompatibleLayoutKey, wide ? 0 : 1));
-            return;
-        }
-        fullscreenTitle.Content = "全屏显示";
-        fullscreenDescription.Content = "切换窗口或全屏模式";
-        fullscreen.Bind(Screen.FullScreen, full => Screen.FullScreen = full);
     }
 
     private void OpenBackgrounds()

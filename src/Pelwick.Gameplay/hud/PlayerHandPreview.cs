@@ -149,9 +149,9 @@ public sealed class PlayerHandPreview : Component, IPointerEnter, IPointerExit, 
     /// <summary>A tap anywhere closes the window; the click that opened it does not.</summary>
     protected override void LateFrame()
     {
-        if (!IsOpen || Clock.FrameCount <= openedFrame)
+        if (!IsOpen || Clock.FrameCount <= openedFrame + 1)
             return;
-        if (Pointer.IsDown)
+        if (Pointer.IsDown || Pointer.WasPressed)
         {
             if (!tracksTap)
                 (tracksTap, tapMoved, tapStart) = (true, false, Pointer.Position);

@@ -89,13 +89,23 @@ public class UI_GameOverPanel : Component
         if (!moon.Exists() || !portrait.Exists() || !portraitColors.Exists())
             return;
         portrait.Picture = portraitColors.Picture = BattlePortraits.Get(TurnManager.Instance?.LocalPlayer);
-        portrait.Node.Active = portrait.Picture is not null;
+        portrait.Node.Active = false;
+        Run(ShowWhenRead(portrait));
         if (playerWon)
             return;
         moon.Color = LostMoon;
         portrait.Node.GetOrAdd<CanvasGroup>().Grey = true;
         portrait.Color = LostPortrait;
         portraitColors.Color = LostPortrait.Alpha(LostColors);
+    }
+
+    /// <summary>Nowhere else is a general as large, and to read the picture takes longer than a frame.</summary>
+    private static IEnumerator ShowWhenRead(Image portrait)
+    {
+        var reading = portrait.Prepare();
+        while (!reading.IsCompleted)
+            yield return null;
+        portrait.Node.Active = portrait.Picture is not null;
     }
 
     private void OfferStory(bool playerWon)

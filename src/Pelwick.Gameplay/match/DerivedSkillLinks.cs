@@ -44,6 +44,15 @@ public sealed partial class DerivedSkillLinks : Component, IPointerClick
         return component;
     }
 
+    /// <summary>Writes every skill of a general onto a label.</summary>
+    /// <param name="gap">Between the name of a skill and its description.</param>
+    public static void ShowSkills(Text text, GeneralId general, string gap)
+    {
+        var skills = GeneralCatalog.GetSkills(general);
+        var links = Bind(text, skills);
+        text.Content = string.Join("\n\n", skills.Select(skill => $"<color=#F8D498>【{skill.Name}】</color>{gap}{links.Describe(skill)}"));
+    }
+
     public void OnPointerClick(PointerEvent data)
     {
         if (label?.LinkAt(data.Position) is not { } id || !links.TryGetValue(id, out var target))

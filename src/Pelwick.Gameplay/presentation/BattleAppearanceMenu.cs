@@ -11,7 +11,6 @@ public sealed class BattleAppearanceMenu : Singleton<BattleAppearanceMenu>
 
     /// <summary>The seat that was clicked.</summary>
     private BattlePlayerPanel? owner;
-    private int pressesSeen;
 
     /// <summary>Opens the menu of a seat. A second click on the seat closes it.</summary>
     public static void Toggle(BattlePlayerPanel? panel)
@@ -38,7 +37,6 @@ public sealed class BattleAppearanceMenu : Singleton<BattleAppearanceMenu>
     private void Open(BattlePlayerPanel panel, Player player, Node page)
     {
         owner = panel;
-        pressesSeen = Pointer.Presses;
         Bind(authoredProfile, () => BattleProfileOverlay.Show(page, player));
         Bind(authoredDetails, () => PlayerInfoPanel.Instance?.Show(player));
         Bind(authoredSkins, () => SkinPage.Show(page, player.generalId, player));
@@ -46,25 +44,17 @@ public sealed class BattleAppearanceMenu : Singleton<BattleAppearanceMenu>
         FollowPortrait();
     }
 
-    private void Bind(Button button, Action action) => button.Clicked = () =>
+    private void Bind(Button button, Action action) => button.OnClick(() =>
     {
-        GameAudioManager.Instance?.PlayUiClick();
         PlayerInfoPanel.Instance?.Hide();
         action();
         Close();
-    };
+    });
 
     /// <summary>The seat's own button covers all of its panel: a press there is the beginning of the second click, which
     /// would otherwise find no menu to close and open it anew.</summary>
     private bool WasPressedOutside()
-    {
-        if (pressesSeen == Pointer.Presses)
-            return false;
-        pressesSeen = Pointer.Presses;
-        return !Holds(authoredPopup) && !Holds(owner!.Node);
-
-        static bool Holds(Node node) => node.Rect.Contains(node.ToLocal(Pointer.Position));
-    }
+        => Pointer.WasPressed && !Pointer.IsWithin(authoredPopup) && !Pointer.IsWithin(owner!.Node);
 
     /// <summary>Over the middle of the portrait, as far as the screen has room.</summary>
     private void FollowPortrait()

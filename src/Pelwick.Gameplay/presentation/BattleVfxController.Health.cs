@@ -106,10 +106,12 @@ public partial class BattleVfxController
             return;
         var shown = healthPopupLanes.GetValueOrDefault(target!);
         healthPopupLanes[target!] = shown + 1;
-        Run(HealthDeltaRoutine(panel.PortraitEffectAnchor, delta, color, shown % 3));
+        // Over the head, unless the name of a skill stands there: it may be all that explains the loss.
+        var height = plaques.Contains(panel.Node) ? -0.2f : 0.2f;
+        Run(HealthDeltaRoutine(panel.PortraitEffectAnchor, height, delta, color, shown % 3));
     }
 
-    private IEnumerator HealthDeltaRoutine(Node target, int delta, Color color, int lane)
+    private IEnumerator HealthDeltaRoutine(Node target, float height, int delta, Color color, int lane)
     {
         if (healthPopups.Count >= MostPopups)
         {
@@ -118,12 +120,12 @@ public partial class BattleVfxController
         }
         var view = AuthoredBattleEffectView.Spawn("DamagePopup", overlay);
         healthPopups.Add(view.Node);
-        // Below every plaque: the name of the skill may be all that explains the loss.
+        // Below every plaque that comes later.
         view.Node.Index = healthPopups.Count - 1;
         try
         {
             var aside = new Vector2(lane switch { 1 => -42, 2 => 42, _ => 0 }, 22 * lane);
-            var origin = overlay.ToLocal(target.ToWorld(target.Rect.Center + new Vector2(0, -0.2f * target.Height))) + aside;
+            var origin = overlay.ToLocal(target.ToWorld(target.Rect.Center + new Vector2(0, height * target.Height))) + aside;
             origin = Vector2.Clamp(origin, overlay.Rect.Min + new Vector2(105, 90), overlay.Rect.Max - new Vector2(105, 115));
             view.Title!.Content = delta > 0 ? $"+{delta}" : $"{delta}";
             view.Title.Color = color;

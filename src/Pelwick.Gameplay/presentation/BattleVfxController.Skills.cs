@@ -12,6 +12,9 @@ public partial class BattleVfxController
     private static readonly Color RepeatColor = new(0.96f, 0.7f, 0.3f);
     private static readonly Color SweepColor = new(1, 0.9f, 0.55f);
 
+    /// <summary>The seats over which a skill's name stands.</summary>
+    private readonly List<Node?> plaques = [];
+
     public virtual void ShowSkillActivation(Player? user, string? skillName, Color accent)
     {
         if (!IsRunning || !user.Exists() || string.IsNullOrWhiteSpace(skillName))
@@ -33,6 +36,7 @@ public partial class BattleVfxController
     private IEnumerator SkillActivationFlash(Node? target, Color accent, string skillName)
     {
         var view = AuthoredBattleEffectView.Spawn("SkillActivation", overlay);
+        plaques.Add(target);
         try
         {
             var foot = target is null ? Vector2.Zero : OnLayer(target);
@@ -65,6 +69,7 @@ public partial class BattleVfxController
         }
         finally
         {
+            plaques.Remove(target);
             view.Node.Destroy();
         }
     }

@@ -10,10 +10,22 @@ public partial class BattleVfxController : Singleton<BattleVfxController>
     public Node overlay => Node;
 
     /// <summary>The player has not switched the battle's animations off.</summary>
-    internal static bool HasMotion => Preferences.GetInt("BattleAnimation", 1) != 0;
+    internal static bool HasMotion
+    {
+        get => Preferences.GetInt("BattleAnimation", 1) != 0;
+        set => Preferences.SetInt("BattleAnimation", value ? 1 : 0);
+    }
 
     /// <summary>The seat panel that shows a player at present, or none.</summary>
     public static BattlePlayerPanel? FindPanel(Player? player) => BattlePlayerPanel.Of(player);
+
+    protected override void Wake()
+    {
+        base.Wake();
+        // Chained seats wear their own chains.
+        foreach (var chains in Node.Components.Where(part => part is ChainLineOverlay or ChainLinkGraphic))
+            chains.Enabled = false;
+    }
 
     protected override void OnDisable()
     {
@@ -25,12 +37,4 @@ public partial class BattleVfxController : Singleton<BattleVfxController>
 
     /// <summary>The middle of something on the screen, in the layer's own units.</summary>
     private Vector2 OnLayer(Node place) => overlay.ToLocal(place.ToWorld(place.Rect.Center));
-
-    public virtual void PlayRevive(Player? target, string label)
-    {
-    }
-
-    public virtual void PlayFormChange(Player? player)
-    {
-    }
 }

@@ -8,6 +8,9 @@ public sealed partial class CombatFeedbackController
     private const float HoldPerKill = 0.035f;
     private const float Leaving = 0.16f;
 
+    /// <summary>Asks for a picture's finest image.</summary>
+    private const float MostEnlarged = 2;
+
     /// <summary>As strong as a streak of eight.</summary>
     private const int FrenzyStrength = 8;
 
@@ -39,6 +42,16 @@ public sealed partial class CombatFeedbackController
         sweepOrigin = authoredAnnouncement.Sweep.Node.Position;
     }
 
+    private void PrepareLights()
+    {
+        var view = authoredAnnouncement;
+        view.CyanLight.Picture?.In(CyanLight).Prepare(MostEnlarged);
+        view.ImpactLight.Picture?.In(ImpactLight).Prepare(MostEnlarged);
+        view.Sweep.Picture?.In(SweepLight).Prepare(Screen.Scale);
+        impactPaper?.Prepare(Screen.Scale);
+        frenzyPaper?.Prepare(Screen.Scale);
+    }
+
     private IEnumerator Announce(int index, Picture sprite)
     {
         if (motionLibrary is null || impactPaper is null || frenzyPaper is null)
@@ -52,6 +65,8 @@ public sealed partial class CombatFeedbackController
         var hold = isFrenzy ? 0 : HoldPerKill * (index - 1);
         var end = clip.duration + hold;
         var width = Math.Min(Math.Clamp(0.65f * Node.Width, 600, 1040), 0.86f * Node.Width);
+        // The word lands larger than it stands. Until it can be seen, its finer image is there.
+        sprite.Prepare(MostEnlarged);
         // Each streak's scraps fly a little differently.
         var seed = looks.Next(100000);
 
@@ -121,12 +136,15 @@ public sealed partial class CombatFeedbackController
 
         view.CyanLight.Node.Position = new Vector2(-0.14f, -0.025f) * width;
         view.CyanLight.Node.Scale = new(0.86f + 0.35f * (1 - MathF.Exp(-5 * since)));
-        view.CyanLight.Color = CyanLight.Alpha((0.38f + 0.016f * strength) * burst * MathF.Exp(-6.5f * since));
+        view.CyanLight.Color = Shining(CyanLight, (0.38f + 0.016f * strength) * burst * MathF.Exp(-6.5f * since));
 
         view.ImpactLight.Node.Position = new Vector2(0.31f, 0.035f) * width;
         view.ImpactLight.Node.Angle = -7;
-        view.ImpactLight.Color = ImpactLight.Alpha(0.72f * burst * MathF.Exp(-12 * since));
+        view.ImpactLight.Color = Shining(ImpactLight, 0.72f * burst * MathF.Exp(-12 * since));
     }
+
+    /// <summary>A light that nobody sees any more would still have half the screen drawn anew in every frame.</summary>
+    private static Color Shining(Color light, float strength) => strength < 0.02f ? Color.Clear : light.Alpha(strength);
 
     /// <summary>Scraps of paper fly off both ends, rise and fall.</summary>
     private static void AnimatePaperParticles(ReadOnlySpan<Image> embers, float elapsed, float width, int strength, int seed)

@@ -99,9 +99,10 @@ public sealed partial class CombatFeedbackController : Singleton<CombatFeedbackC
     /// <summary>Makes everything ready while the battle opens, one piece a frame.</summary>
     protected override IEnumerator Start()
     {
+        PrepareLights();
         for (var index = 0; index < SpritePaths.Length; index++)
         {
-            Sprite(index)?.Image(Screen.Scale);
+            Sprite(index)?.Prepare(Screen.Scale);
             yield return null;
             AnnouncementClip(index);
             yield return null;

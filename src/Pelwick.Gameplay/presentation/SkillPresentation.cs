@@ -10,10 +10,14 @@ public static class SkillPresentation
 
     private static readonly HashSet<string> MissingAudioLogged = [];
 
+    /// <summary>Tells of every skill that makes itself known: whose it is, and its name.</summary>
+    public static event Action<Player, string>? Fired;
+
     public static void Activate(Player? user, string skillName, Color accent, string? voiceCue = null, bool playVoice = true)
     {
         if (!user.Exists() || string.IsNullOrWhiteSpace(skillName))
             return;
+        Fired?.Invoke(user, skillName);
         UI_MainPanel.Instance?.NotifyPlaySkillCommitted(user);
         BattleVfxController.Instance?.ShowSkillActivation(user, skillName, accent);
         if (!playVoice)
@@ -29,14 +33,23 @@ public static class SkillPresentation
     }
 
     public static void BeginSpecial(Player? user, string skillName, Color accent, string? voiceCue = null)
-        => SpecialSkillCinematicController.Enqueue(user, skillName, accent, voiceCue);
+        => EnqueueSpecial(user, skillName, accent, voiceCue);
 
     public static IEnumerator PlaySpecialAndWait(Player? user, string skillName, Color accent, string? voiceCue = null)
     {
-        var ticket = SpecialSkillCinematicController.Enqueue(user, skillName, accent, voiceCue);
+        var ticket = EnqueueSpecial(user, skillName, accent, voiceCue);
         yield return SpecialSkillCinematicController.Wait(ticket);
         if (ticket is null && skillName == Ritual)
             yield return Wait.RealSeconds(RitualSeconds);
+    }
+
+    private static SpecialSkillCinematicController.Ticket? EnqueueSpecial(Player? user, string skillName, Color accent, string? voiceCue)
+    {
+        var ticket = SpecialSkillCinematicController.Enqueue(user, skillName, accent, voiceCue);
+        // Without a scene the skill was announced at its seat, which has told of it.
+        if (ticket is not null && user.Exists())
+            Fired?.Invoke(user, skillName);
+        return ticket;
     }
 
     public static IEnumerator WaitForSpecials() => SpecialSkillCinematicController.WaitForIdle();

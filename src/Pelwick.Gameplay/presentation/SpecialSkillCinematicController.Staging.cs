@@ -22,6 +22,9 @@ public sealed partial class SpecialSkillCinematicController
     private const float ArtWidth = 850;
     private const float ArtHeight = 755;
 
+    /// <summary>How much larger than itself a portrait is shown.</summary>
+    private const float ArtScale = 1.5f;
+
     private static readonly Color VeilColor = new(0.013f, 0.014f, 0.027f);
 
     /// <summary>Seconds since the scene can be seen; -1 while it is being prepared.</summary>
@@ -34,15 +37,18 @@ public sealed partial class SpecialSkillCinematicController
     private IEnumerator Animate(Ticket request)
     {
         Elapsed = -1;
-        var view = authoredStage!;
+        var view = authoredStage;
         var light = SceneLight.Of(request);
         var isStill = request.Kind == SpecialSkillKind.Ritual && !BattleVfxController.HasMotion;
         Dress(view, request, light);
         // One frame unseen, so that reading the picture does not cut the entrance short.
         view.Group.Alpha = 0;
         view.Node.Active = true;
+        var audio = GameAudioManager.EnsureExists();
+        audio.PrepareGeneralSkillSnapshot(request.General, request.SpokenSkill, request.VoiceCue);
         yield return null;
 
+        audio.PlayGeneralSkillSnapshot(request.General, request.ActorKey, request.SpokenSkill, request.VoiceCue);
         var duration = isStill ? StillRitualDuration : request.Kind == SpecialSkillKind.Ritual ? RitualDuration : Duration;
         var start = Clock.RealTime;
         var hasStruck = false;
@@ -72,7 +78,10 @@ public sealed partial class SpecialSkillCinematicController
         var aspect = request.Art.Width / request.Art.Height;
         var height = Math.Min(ArtWidth / aspect, ArtHeight);
         view.ArtRoot.SizeDelta = new(height * aspect, height);
-        view.Art.Picture = view.Echo.Picture = view.Echo2.Picture = request.Art;
+        view.Art.Picture = request.Art;
+        view.Echo.Picture = Tinted(light.Tint);
+        view.Echo2.Picture = Tinted(light.Secondary);
+        view.Flash.Picture!.In(light.Secondary).Prepare(ArtScale);
         view.Title.Content = view.Shadow.Content = view.Sweep.Content = request.Skill;
         PaintGoldTitle(view.Title);
         view.Caption.Content = $"{request.GeneralName}  ·  " + request.Kind switch
@@ -82,6 +91,13 @@ public sealed partial class SpecialSkillCinematicController
             SpecialSkillKind.Ritual => "称 号 技\n其余角色各失去1点体力",
             _ => "限 定 技",
         };
+
+        Picture Tinted(Color color)
+        {
+            var picture = request.Art.Times(color);
+            picture.Prepare(1);
+            return picture;
+        }
 
         void Charge(SpecialSkillEnergyGraphic energy)
         {
@@ -101,9 +117,9 @@ public sealed partial class SpecialSkillCinematicController
         var entered = Ease(Gameplay.Ease.Share(moment, entrance, light.ImpactAt));
         var shake = sinceBlow < 0 ? 0 : MathF.Sin(sinceBlow * 65) * MathF.Exp(-10 * sinceBlow);
 
-        var dark = fade * Smooth(moment / 0.22f);
+        var dark = Smooth(moment / 0.22f);
         view.Group.Alpha = fade;
-        view.Veil.Color = VeilColor.Alpha(dark * (isDeath ? 0.78f : 0.64f));
+        view.Veil.Color = VeilColor.Alpha(fade * dark * (isDeath ? 0.78f : 0.64f));
         foreach (var surrounding in view.Surroundings)
             surrounding.Alpha = dark;
 
@@ -117,10 +133,10 @@ public sealed partial class SpecialSkillCinematicController
         view.Art.Color = Color.White.Alpha(Smooth((moment - entrance) * 4));
 
         var rush = MathF.Sin(entered * MathF.PI);
-        view.Echo.Color = light.Tint.Alpha(0.43f * rush + 0.12f * (1 - Gameplay.Ease.Share(sinceBlow, 0, 0.28f)));
+        view.Echo.Color = Color.White.Alpha(0.43f * rush + 0.12f * (1 - Gameplay.Ease.Share(sinceBlow, 0, 0.28f)));
         view.Echo.Node.Position = new(-42 * away, 6);
         view.Echo.Node.Scale = new(1.035f);
-        view.Echo2.Color = light.Secondary.Alpha(0.25f * rush);
+        view.Echo2.Color = Color.White.Alpha(0.25f * rush);
         view.Echo2.Node.Position = new(-85 * away, 10);
         view.Echo2.Node.Scale = new(1.06f);
 

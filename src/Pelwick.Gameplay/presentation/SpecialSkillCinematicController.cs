@@ -6,13 +6,14 @@ namespace Pelwick.Gameplay;
 /// </summary>
 public sealed partial class SpecialSkillCinematicController : Singleton<SpecialSkillCinematicController>
 {
+    private const string StageAddress = "UI/SpecialSkillCinematic";
+
     // The clock is that of the process: deadlines outlive the scene that a controller belongs to.
     private static float pausedSeconds;
     private static float pauseStarted;
     private static bool clockPaused;
 
-    /// <summary>What a scene is played on. Without it every skill is announced at its seat.</summary>
-    public AuthoredSkillCinematicView? authoredStage;
+    public AuthoredSkillCinematicView authoredStage = null!;
 
     private readonly Queue<Ticket> queue = new();
     private Ticket? active;
@@ -46,6 +47,25 @@ public sealed partial class SpecialSkillCinematicController : Singleton<SpecialS
         if (!stage.working)
             stage.Run(stage.PlayQueue());
         return ticket;
+    }
+
+    /// <summary>Reads what the scenes of these players would show, so that the first one does not stutter.</summary>
+    public static void LoadAhead(IEnumerable<Player> players)
+    {
+        if (BattleVfxController.Instance is null)
+            return;
+        GameplayAssets.Load<Template>(StageAddress)?.Warm();
+        foreach (var player in players)
+        {
+            foreach (var skill in GeneralCatalog.GetSkills(player.generalId))
+            {
+                if (!TryDescribe(player, skill.Name, out _, out var path) || BattlePortraits.LoadSprite(path) is not { } art)
+                    continue;
+                // It enters smaller than it stands.
+                art.Prepare(Screen.Scale);
+                art.Prepare(ArtScale * Screen.Scale);
+            }
+        }
     }
 
     public static IEnumerator Wait(Ticket? ticket)
@@ -135,7 +155,7 @@ public sealed partial class SpecialSkillCinematicController : Singleton<SpecialS
         if (!BattleVfxController.HasMotion && kind != SpecialSkillKind.Ritual)
             return null;
         if (BattlePortraits.LoadSprite(path) is { } art)
-            return new(player!.generalId, player.General.Name, NameOf(skill), kind, art, voiceCue);
+            return new(player!.generalId, player.General.Name, player.GetHashCode(), NameOf(skill), kind, art, voiceCue);
         Log.Error($"[SkillCinematic] Missing transparent original art: {path}");
         return null;
     }
@@ -144,8 +164,8 @@ public sealed partial class SpecialSkillCinematicController : Singleton<SpecialS
     private static SpecialSkillCinematicController? StageFor(Node? host)
     {
         if (Instance is null && host.Exists())
-            GameplayAssets.Create<SpecialSkillCinematicController>("UI/SpecialSkillCinematic", host);
-        return Instance is { IsRunning: true, authoredStage: not null } stage ? stage : null;
+            GameplayAssets.Create<SpecialSkillCinematicController>(StageAddress, host);
+        return Instance is { IsRunning: true } stage ? stage : null;
     }
 
     private static string NameOf(string skill) => skill.Split('·')[0];
@@ -177,9 +197,13 @@ public sealed partial class SpecialSkillCinematicController : Singleton<SpecialS
         var other => other.ToString(),
     };
 
-    /// <summary>One scene that was asked for.</summary>
-    public sealed record Ticket(GeneralId General, string GeneralName, string Skill, SpecialSkillKind Kind, Picture Art, string? VoiceCue)
+    /// <summary>One scene that was asked for. Somebody else may sit there by the time it plays.</summary>
+    public sealed record Ticket(
+        GeneralId General, string GeneralName, int ActorKey, string Skill, SpecialSkillKind Kind, Picture Art, string? VoiceCue)
     {
+        /// <summary>What the general says is listed under this name.</summary>
+        public string SpokenSkill => Kind == SpecialSkillKind.Awakening && Skill == "心跳加速" ? "心跳加速·觉醒" : Skill;
+
         /// <summary>It has been played, or there is nobody left to see it.</summary>
         public bool Completed { get; internal set; }
     }

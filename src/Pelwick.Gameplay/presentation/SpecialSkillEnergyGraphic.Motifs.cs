@@ -51,10 +51,10 @@ public sealed partial class SpecialSkillEnergyGraphic
             Arc(mesh, centre, new(61), i - 0.6f * time, OpenRing, 1.5f, Tint(Primary, Weak), 24);
             var (up, aside) = (new Vector2(0, 24 + 10 * burst), new Vector2(18, 0));
             var color = Tint(Secondary, Strong);
-            Line(mesh, centre + up, centre + aside, 2, color);
-            Line(mesh, centre + aside, centre - up, 2, color);
-            Line(mesh, centre - up, centre - aside, 2, color);
-            Line(mesh, centre - aside, centre + up, 2, color);
+            mesh.Stroke(centre + up, centre + aside, 2, color);
+            mesh.Stroke(centre + aside, centre - up, 2, color);
+            mesh.Stroke(centre - up, centre - aside, 2, color);
+            mesh.Stroke(centre - aside, centre + up, 2, color);
         }
     }
 
@@ -65,9 +65,9 @@ public sealed partial class SpecialSkillEnergyGraphic
             var centre = new Vector2(0, 60) + Direction(i * MathF.PI / 3 + 0.15f * time) * new Vector2(410, 200);
             var wing = new Vector2(22 + 10 * MathF.Sin(7 * time + i), 35);
             var aside = new Vector2(wing.X, 0);
-            Arc(mesh, centre - aside, wing, 0, MathF.Tau, 2, Tint(Secondary, Strong), 14);
-            Arc(mesh, centre + aside, wing, 0, MathF.Tau, 2, Tint(Primary, Weak), 14);
-            Disc(mesh, centre, new(75, 50), Tint(Secondary, 0.12f), 14);
+            Arc(mesh, centre - aside, wing, 0, MathF.Tau, 2, Tint(Secondary, Strong), 28);
+            Arc(mesh, centre + aside, wing, 0, MathF.Tau, 2, Tint(Primary, Weak), 28);
+            mesh.Glow(centre, new(75, 50), Tint(Secondary, 0.12f));
         }
     }
 
@@ -81,7 +81,7 @@ public sealed partial class SpecialSkillEnergyGraphic
             {
                 var beat = (i % 4) switch { 1 => 48, 2 => -75, _ => 0 };
                 var next = new Vector2((620 - 25 * i) * side, 45 + charge * beat);
-                Line(mesh, before, next, 2.8f + 2 * burst, Tint(Secondary, Strong));
+                mesh.Stroke(before, next, 2.8f + 2 * burst, Tint(Secondary, Strong));
                 before = next;
             }
         }
@@ -94,7 +94,7 @@ public sealed partial class SpecialSkillEnergyGraphic
         for (var i = 0; i < 12; i++)
         {
             var outward = Direction(i * MathF.PI / 6) * new Vector2(1, 0.8f);
-            Line(mesh, centre + 380 * outward, centre + (470 + 65 * burst) * outward, 4, Tint(Primary, Weak));
+            mesh.Stroke(centre + 380 * outward, centre + (470 + 65 * burst) * outward, 4, Tint(Primary, Weak));
         }
     }
 
@@ -105,7 +105,7 @@ public sealed partial class SpecialSkillEnergyGraphic
         for (var i = 1; i <= Steps; i++)
         {
             var next = At(i);
-            Line(mesh, before, next, 2.4f, color);
+            mesh.Stroke(before, next, 2.4f, color);
             before = next;
         }
 
@@ -123,7 +123,7 @@ public sealed partial class SpecialSkillEnergyGraphic
         for (var i = 0; i < 4; i++)
         {
             for (var x = -620f; x < End; x += Step)
-                Line(mesh, At(x), At(Math.Min(x + Step, End)), 2.4f, Tint(Secondary, Strong));
+                mesh.Stroke(At(x), At(Math.Min(x + Step, End)), 2.4f, Tint(Secondary, Strong));
 
             Vector2 At(float x) => new(x, 52 * i - 150 + 24 * MathF.Sin(0.012f * x + 3 * time + i));
         }
@@ -136,8 +136,8 @@ public sealed partial class SpecialSkillEnergyGraphic
         for (var i = 0; i < count; i++)
         {
             var start = new Vector2((i - (count - 1) / 2f) * 220 - 390, -190);
-            Line(mesh, start, start + way, 5, Tint(Secondary, Strong));
-            Line(mesh, start + beside, start + beside + way, 12, Tint(Primary, 0.18f));
+            mesh.Stroke(start, start + way, 5, Tint(Secondary, Strong));
+            mesh.Stroke(start + beside, start + beside + way, 12, Tint(Primary, 0.18f));
         }
     }
 }

@@ -67,11 +67,11 @@ public sealed partial class SpecialSkillEnergyGraphic : Shape
         // The edge of the table, on which the name lands.
         var sinceBlow = time - ImpactAt;
         var blow = MathF.Exp(-4 * Math.Max(sinceBlow, 0)) * Ease.Share(sinceBlow, -0.06f, 0.01f);
-        Line(mesh, new(-640, -264), new(640, -264), 3 + 9 * blow, Tint(Secondary, 0.5f + 0.4f * blow));
+        mesh.Stroke(new(-640, -264), new(640, -264), 3 + 9 * blow, Tint(Secondary, 0.5f + 0.4f * blow));
         for (var side = -1; side <= 1; side += 2)
         {
-            Line(mesh, new(390 * side, -290), new(530 * side, -250), 1.5f, Tint(Primary, burst));
-            Line(mesh, new(530 * side, -250), new(610 * side, -290), 1.5f, Tint(Secondary, burst));
+            mesh.Stroke(new(390 * side, -290), new(530 * side, -250), 1.5f, Tint(Primary, burst));
+            mesh.Stroke(new(530 * side, -250), new(610 * side, -290), 1.5f, Tint(Secondary, burst));
         }
     }
 
@@ -95,8 +95,8 @@ public sealed partial class SpecialSkillEnergyGraphic : Shape
                 alpha *= 0.12f;
             var color = Tint(i % 3 == 0 ? Secondary : Primary, alpha);
             var along = new Vector2(outward.Y, -outward.X);
-            Line(mesh, place + (4 + i % 3) * along, place - (7 + i % 5) * along, 1.4f, color);
-            Line(mesh, place - 4 * outward, place + 4 * outward, 0.9f, color);
+            mesh.Stroke(place + (4 + i % 3) * along, place - (7 + i % 5) * along, 1.4f, color);
+            mesh.Stroke(place - 4 * outward, place + 4 * outward, 0.9f, color);
         }
     }
 
@@ -123,24 +123,24 @@ public sealed partial class SpecialSkillEnergyGraphic : Shape
         {
             var outward = Direction(0.25f * spin + MathF.Tau * i / Rays) * new Vector2(1, 0.65f);
             var end = start + 200 * burst + 60 + 33 * (i % 5);
-            Line(mesh, Middle + start * outward, Middle + end * outward, (i % 4 == 0 ? 7 : 2) * (burst + 0.4f), Tint(i % 2 == 0 ? Primary : Secondary, 0.2f + 0.3f * burst));
+            mesh.Stroke(Middle + start * outward, Middle + end * outward, (i % 4 == 0 ? 7 : 2) * (burst + 0.4f), Tint(i % 2 == 0 ? Primary : Secondary, 0.2f + 0.3f * burst));
         }
 
         if (Kind != SpecialSkillKind.Limited)
             return;
         var slash = Ease.Share(time, ImpactAt - 0.2f, ImpactAt + 0.1f);
-        Line(mesh, new(-650, -130), new(-650 + 1300 * slash, 180), 6, Tint(Secondary, MathF.Sin(MathF.PI * slash)));
+        mesh.Stroke(new(-650, -130), new(-650 + 1300 * slash, 180), 6, Tint(Secondary, MathF.Sin(MathF.PI * slash)));
     }
 
     private void AddGlows(Mesh mesh)
     {
-        Disc(mesh, new(0, 50), new(490 + 150 * burst, 370 + 95 * burst), Tint(Primary, 0.24f), 48);
-        Disc(mesh, new(-150, 30), new(490, 260), Tint(Secondary, 0.14f), 40);
+        mesh.Glow(new(0, 50), new(490 + 150 * burst, 370 + 95 * burst), Tint(Primary, 0.24f));
+        mesh.Glow(new(-150, 30), new(490, 260), Tint(Secondary, 0.14f));
         var drift = time * (Kind == SpecialSkillKind.Death ? -0.21f : 0.25f);
         for (var i = 0; i < 7; i++)
         {
             var place = Direction(0.91f * i + drift) * new Vector2(210, 110) - new Vector2(0, 110);
-            Disc(mesh, place, new(210 + 40 * (i % 3), 85 + 20 * (i % 4)), Tint(i % 2 == 0 ? Primary : Secondary, 0.1f), 20);
+            mesh.Glow(place, new(210 + 40 * (i % 3), 85 + 20 * (i % 4)), Tint(i % 2 == 0 ? Primary : Secondary, 0.1f));
         }
     }
 
@@ -153,45 +153,14 @@ public sealed partial class SpecialSkillEnergyGraphic : Shape
     /// <summary>The colour of a stroke, which fades together with the whole.</summary>
     private Color Tint(Color color, float alpha) => color.Alpha(alpha * show);
 
-    /// <summary>A stroke whose sides fade out.</summary>
-    private static void Line(Mesh mesh, Vector2 from, Vector2 to, float thickness, Color color)
-    {
-        var along = to - from;
-        var length = along.Length();
-        var side = length < 0.00001f ? Vector2.Zero : new Vector2(-along.Y, along.X) * (thickness / length);
-        var clear = color.Alpha(0);
-        var first = mesh.Add(from - side, clear);
-        mesh.Add(from, color);
-        mesh.Add(from + side, clear);
-        mesh.Add(to - side, clear);
-        mesh.Add(to, color);
-        mesh.Add(to + side, clear);
-        mesh.Triangle(first, first + 1, first + 3);
-        mesh.Triangle(first + 1, first + 4, first + 3);
-        mesh.Triangle(first + 1, first + 2, first + 4);
-        mesh.Triangle(first + 2, first + 5, first + 4);
-    }
-
     private static void Arc(Mesh mesh, Vector2 centre, Vector2 radii, float start, float length, float thickness, Color color, int segments)
     {
         var before = centre + radii * Direction(start);
         for (var i = 1; i <= segments; i++)
         {
             var next = centre + radii * Direction(start + length * i / segments);
-            Line(mesh, before, next, thickness, color);
+            mesh.Stroke(before, next, thickness, color);
             before = next;
-        }
-    }
-
-    /// <summary>A soft glow that fades out towards its rim.</summary>
-    private static void Disc(Mesh mesh, Vector2 centre, Vector2 radii, Color color, int segments)
-    {
-        var middle = mesh.Add(centre, color);
-        for (var i = 0; i <= segments; i++)
-        {
-            mesh.Add(centre + radii * Direction(MathF.Tau * i / segments), color.Alpha(0));
-            if (i > 0)
-                mesh.Triangle(middle, middle + i, middle + i + 1);
         }
     }
 }

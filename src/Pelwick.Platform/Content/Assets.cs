@@ -50,7 +50,7 @@ public static class Assets
         if (file.EndsWith(".svg", StringComparison.Ordinal))
             return VectorArt.Load(file, parts);
         var image = VectorArt.Read(file);
-        return new(image.Width, image.Height, _ => image) { Parts = parts };
+        return new(image) { Parts = parts };
     }
 
     private static class Known<T>

@@ -10,11 +10,13 @@ public readonly record struct Insets(float Left, float Top, float Right, float B
 
 /// <summary>
 /// A picture as a page sees it: its size in design pixels and, when it stretches in nine parts, the borders that keep
-/// theirs. Behind it lie images for a window of the design size and of twice that; each is read when first drawn.
+/// theirs. Behind it lie images for a window of the design size and of twice that; each is read when first drawn, and
+/// again when <see cref="PictureMemory"/> has let go of it.
 /// </summary>
 public sealed class Picture
 {
     private readonly Func<int, SKImage> read;
+    private readonly bool isGiven;
 
     // For 2 pixels to each design pixel, for 1, and then always half as many.
     private readonly SKImage?[] images = new SKImage?[5];
@@ -33,6 +35,7 @@ public sealed class Picture
     public Picture(SKImage image, float scale = 1)
         : this(image.Width / scale, image.Height / scale, _ => image)
     {
+        isGiven = true;
     }
 
     public float Width { get; }
@@ -55,19 +58,26 @@ public sealed class Picture
     /// <summary>What the chosen colour adds to the image, for full white.</summary>
     internal Func<int, SKImage>? ReadTint { get; init; }
 
+    /// <summary>The frame in which it was last drawn.</summary>
+    internal int LastDrawn { get; private set; }
+
     /// <summary>The image to draw when one design pixel is <paramref name="scale"/> pixels of the screen wide.</summary>
     public SKImage Image(float scale)
     {
         lock (reading)
         {
+            LastDrawn = Clock.FrameCount;
             // A little enlargement is not worth four times the pixels.
-            var image = scale > 1.1f ? images[0] ??= read(2) : images[1] ??= read(1);
+            var image = scale > 1.1f ? images[0] ??= Hold(read(2)) : images[1] ??= Hold(read(1));
             // Drawn at less than half its size, an image would lose its fine lines.
             for (var i = 2; i < images.Length && scale < 0.55f; i++, scale *= 2)
-                image = images[i] ??= Halve(image);
+                image = images[i] ??= Hold(Halve(image));
             return image;
         }
     }
+
+    /// <summary>Reads that image in the background, so that the first frame with it is not late.</summary>
+    public void Prepare(float scale) => Task.Run(() => Image(scale));
 
     /// <summary>The picture with its tinted parts in that colour; kept, since the game uses few colours.</summary>
     public Picture In(Color tint)
@@ -82,6 +92,46 @@ public sealed class Picture
         return tinted[tint] = Paint(tint);
     }
 
+    /// <summary>It is on the screen in that colour, though this frame has not drawn it.</summary>
+    internal void Touch(Color tint)
+    {
+        LastDrawn = Clock.FrameCount;
+        if (tinted is not null && tinted.TryGetValue(tint.Alpha(1), out var shown))
+            shown.LastDrawn = LastDrawn;
+    }
+
+    /// <summary>Lets go of the images and tells how many bytes they took.</summary>
+    internal long Drop()
+    {
+        lock (reading)
+        {
+            var bytes = 0L;
+            foreach (var image in images)
+            {
+                bytes += image?.Info.BytesSize64 ?? 0;
+                image?.Dispose();
+            }
+            Array.Clear(images);
+            return bytes;
+        }
+    }
+
+    private SKImage Hold(SKImage image)
+    {
+        if (!isGiven)
+            PictureMemory.Add(this, image.Info.BytesSize64);
+        return image;
+    }
+
+    /// <summary>The picture multiplied by a colour once and for all; for large ones that move, since colouring them anew in
+    /// every frame takes several times as long as drawing them. It has no more pixels than a window of the design size
+    /// needs.</summary>
+    public Picture Times(Color color)
+    {
+        var product = new Lazy<SKImage>(() => Multiply(Image(1), color));
+        return new(Width, Height, _ => product.Value) { Bleed = Bleed };
+    }
+
     // On its own, since a method with a closure allocates on every call.
     private Picture Paint(Color tint)
         => new(Width, Height, density => Add(read(density), ReadTint!(density), tint)) { Parts = Parts, Bleed = Bleed };
@@ -94,8 +144,19 @@ public sealed class Picture
         return surface.Snapshot();
     }
 
+    private static SKImage Multiply(SKImage image, Color color)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(image.Width, image.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
+        using var filter = SKColorFilter.CreateBlendMode(Brush.Plain(color), SKBlendMode.Modulate);
+        using var paint = new SKPaint { ColorFilter = filter };
+        surface.Canvas.DrawImage(image, 0, 0, SKSamplingOptions.Default, paint);
+        return surface.Snapshot();
+    }
+
     private static SKImage Add(SKImage image, SKImage light, Color tint)
     {
+        using var _ = image;
+        using var __ = light;
         using var from = image.PeekPixels();
         using var added = light.PeekPixels();
         var pixels = from.GetPixelSpan<byte>().ToArray();

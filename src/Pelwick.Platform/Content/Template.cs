@@ -90,7 +90,7 @@ public sealed class Template
         var pictures = Connect().SelectMany(node => node.Components).SelectMany(component => component.Settings)
             .Select(setting => setting.Value).OfType<Picture>().Distinct();
         foreach (var picture in pictures)
-            Task.Run(() => picture.Image(Screen.Scale));
+            picture.Prepare(Screen.Scale);
     }
 
     /// <summary>Makes all roots in a scene. They wake together, when everything is there.</summary>

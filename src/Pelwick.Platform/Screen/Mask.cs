@@ -72,7 +72,10 @@ public sealed class Mask : Component
         {
             using var shader = SKShader.CreateLinearGradient(from, to, [SKColors.Transparent, SKColors.White], SKShaderTileMode.Clamp);
             using var paint = new SKPaint { Shader = shader, BlendMode = SKBlendMode.DstIn };
-            canvas.DrawRect(place, paint);
+            // All the rest keeps what it has; to go over it takes as long as to draw it.
+            canvas.DrawRect(from.X == to.X
+                ? new(place.Left, to.Y, place.Right, from.Y)
+                : new(Math.Min(from.X, to.X), place.Top, Math.Max(from.X, to.X), place.Bottom), paint);
         }
     }
 

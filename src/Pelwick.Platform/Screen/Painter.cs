@@ -69,6 +69,7 @@ public static class Painter
         foreach (var area in Damage.Areas)
             Paint(canvas, items, area);
         NeedsPaint = false;
+        PictureMemory.Tidy(items);
     }
 
     private static void Compare(Span<Shown> items)

@@ -23,7 +23,11 @@ public static class Pointer
     private static int seen;
     private static Vector2 pressedAt;
 
-    static Pointer() => Loop.Input += Refresh;
+    static Pointer()
+    {
+        Loop.Input += Refresh;
+        Loop.Draw += () => WasPressed = false;
+    }
 
     /// <summary>In pixels from the lower left of the screen, like every place in the world.</summary>
     public static Vector2 Position { get; private set; } = new(-1, -1);
@@ -31,11 +35,14 @@ public static class Pointer
     /// <summary>Whether the button is down or the finger on the screen.</summary>
     public static bool IsDown { get; private set; }
 
-    /// <summary>Counts how often it was pressed, for those who want to know of every press, wherever it went.</summary>
-    public static int Presses { get; private set; }
+    /// <summary>Whether the button went down since the last frame, even if it is up again.</summary>
+    public static bool WasPressed { get; private set; }
 
     /// <summary>The topmost object under the pointer that catches it.</summary>
     public static Node? Over => Entered.Count > 0 ? Entered[0].OrNone() : null;
+
+    /// <summary>Whether it is within the object's rectangle, even behind something else.</summary>
+    public static bool IsWithin(Node node) => node.Rect.Contains(node.ToLocal(Position));
 
     /// <summary>In pixels from the top left of the screen.</summary>
     public static void Move(float x, float y)
@@ -54,8 +61,7 @@ public static class Pointer
     {
         if (IsDown)
             return;
-        IsDown = true;
-        Presses++;
+        IsDown = WasPressed = true;
         Enter(DisplayList.At(Position));
         var over = Over;
         InputField.Focused?.LeaveUnless(over);

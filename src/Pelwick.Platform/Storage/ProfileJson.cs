@@ -269,8 +269,8 @@ public static class ProfileJson
                 Digits("Incomplete exponent");
             }
             var number = text.AsSpan(start, index - start);
-            if (whole)
-                return long.Parse(number, NumberStyles.AllowLeadingSign, Culture);
+            if (whole && long.TryParse(number, NumberStyles.AllowLeadingSign, Culture, out var integer))
+                return integer;
             return double.Parse(number, NumberStyles.Float, Culture);
         }
 

@@ -13,22 +13,27 @@ public sealed partial class Text
 
     private SKImage? shades;
     private SKShader? shader;
+    private bool isUnlit;
 
     /// <summary>Colours a single line: from left to right along its upper edge and along its lower edge, passing from each
     /// colour to the next. They are multiplied by the text's own colour.</summary>
     public void Shade(ReadOnlySpan<Color> upper, ReadOnlySpan<Color> lower)
     {
-        Span<SKColorF> pixels = stackalloc SKColorF[upper.Length + lower.Length];
+        Span<SKColor> pixels = stackalloc SKColor[upper.Length + lower.Length];
+        isUnlit = true;
         for (var i = 0; i < upper.Length; i++)
         {
-            pixels[i] = new(upper[i].R, upper[i].G, upper[i].B, upper[i].A);
-            pixels[upper.Length + i] = new(lower[i].R, lower[i].G, lower[i].B, lower[i].A);
+            pixels[i] = Brush.Plain(upper[i]);
+            pixels[upper.Length + i] = Brush.Plain(lower[i]);
+            isUnlit &= upper[i].A <= 0 && lower[i].A <= 0;
         }
         DropShader();
         shades?.Dispose();
-        shades = SKImage.FromPixelCopy(new(upper.Length, 2, SKColorType.RgbaF32, SKAlphaType.Unpremul), MemoryMarshal.AsBytes(pixels));
+        shades = SKImage.FromPixelCopy(new(upper.Length, 2, SKColorType.Bgra8888, SKAlphaType.Unpremul), MemoryMarshal.AsBytes(pixels));
         Redraw();
     }
+
+    internal override bool IsClear => isUnlit || base.IsClear;
 
     private SKPaint BrushOver(Color color)
     {

@@ -50,6 +50,9 @@ public abstract class Graphic : Component
     internal virtual Color ShownColor(float alpha)
         => new(color.R * tint.R, color.G * tint.G, color.B * tint.B, color.A * tint.A * alpha);
 
+    /// <summary>The picture that it draws, if it does.</summary>
+    internal virtual Picture? Shows => null;
+
     /// <summary>Where it draws, which may be outside its rectangle.</summary>
     internal virtual SKRect Extent(SKRect area) => area;
 

@@ -89,9 +89,20 @@ public sealed class Image : Graphic, ILayoutSize
         set => ChangeLook(ref fillFrom, value);
     }
 
+    /// <summary>Begins to read the picture in the size that it has here, so that no frame has to wait for it.</summary>
+    public Task Prepare()
+    {
+        if (picture is not { } read)
+            return Task.CompletedTask;
+        var scale = Screen.Scale * Math.Min(Node.Rect.Width / read.Width, Node.Rect.Height / read.Height);
+        return Task.Run(() => read.Image(scale));
+    }
+
     /// <summary>A picture that stretches in parts suits any size.</summary>
     Vector2 ILayoutSize.Preferred(float width)
         => picture is null || (type == ImageType.Sliced && !picture.Parts.IsNone) ? default : new(picture.Width, picture.Height);
+
+    internal override Picture? Shows => picture;
 
     internal override SKRect Extent(SKRect area)
         => picture is null or { Bleed: 0 } ? area

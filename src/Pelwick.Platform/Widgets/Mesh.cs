@@ -19,6 +19,8 @@ public sealed class Mesh
     /// <summary>The sides that one triangle has alone, each with its third corner.</summary>
     private readonly Dictionary<(Vector2, Vector2), (int From, int To, int Inside)> sides = [];
 
+    private readonly Glows glows = new();
+    private readonly SoftStrokes strokes = new();
     private readonly List<(Color Color, SKPath Path)> plain = [];
     private SKPoint[] drawnPlaces = [];
     private SKColor[] drawnColors = [];
@@ -32,6 +34,9 @@ public sealed class Mesh
     /// <summary>Adds the rectangles of all parts that lie apart from each other, such as the four corners of a frame.</summary>
     internal void AddParts(List<SKRect> parts)
     {
+        if (!glows.Bounds.IsEmpty)
+            parts.Add(glows.Bounds);
+        strokes.AddParts(parts);
         var triangles = CollectionsMarshal.AsSpan(corners);
         for (var i = 0; i < triangles.Length; i += 3)
         {
@@ -58,6 +63,8 @@ public sealed class Mesh
         plain.Clear();
         shaded?.Dispose();
         shaded = null;
+        glows.Clear();
+        strokes.Clear();
         Bounds = default;
     }
 
@@ -87,7 +94,21 @@ public sealed class Mesh
         Triangle(start, start + 2, start + 3);
     }
 
+    /// <summary>A light that fades out towards its rim. It lies behind everything else.</summary>
+    public void Glow(Vector2 centre, Vector2 radii, Color color) => glows.Add(centre, radii, color);
+
+    /// <summary>A line that fades out towards both sides, over all triangles.</summary>
+    /// <param name="thickness">From its middle to where nothing is left of it.</param>
+    public void Stroke(Vector2 from, Vector2 to, float thickness, Color color) => strokes.Add(from, to, thickness, color);
+
     internal void Draw(SKCanvas canvas, float alpha)
+    {
+        glows.Draw(canvas, alpha);
+        DrawTriangles(canvas, alpha);
+        strokes.Draw(canvas, alpha);
+    }
+
+    private void DrawTriangles(SKCanvas canvas, float alpha)
     {
         if (corners.Count == 0)
             return;
@@ -101,6 +122,8 @@ public sealed class Mesh
 
     internal void Measure()
     {
+        Bounds = glows.Bounds;
+        Reach(strokes.Bounds);
         if (places.Count == 0)
             return;
         var (min, max) = (places[0], places[0]);
@@ -109,7 +132,13 @@ public sealed class Mesh
             min = Vector2.Min(min, place);
             max = Vector2.Max(max, place);
         }
-        Bounds = Around(min, max);
+        Reach(Around(min, max));
+    }
+
+    private void Reach(SKRect area)
+    {
+        if (!area.IsEmpty)
+            Bounds = Bounds.IsEmpty ? area : SKRect.Union(Bounds, area);
     }
 
     private static SKRect Around(Vector2 min, Vector2 max) => new(min.X - Rim, -max.Y - Rim, max.X + Rim, -min.Y + Rim);

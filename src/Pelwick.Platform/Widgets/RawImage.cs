@@ -21,6 +21,8 @@ public sealed class RawImage : Graphic
         set => ChangeLook(ref cutout, value);
     }
 
+    internal override Picture? Shows => picture;
+
     internal override void Paint(SKCanvas canvas, SKRect area, Color color)
     {
         if (picture is not null)

@@ -36,6 +36,9 @@ public sealed class RecordingPanel : UI_MainPanel
     public override IEnumerator WaitForOwnDiscardableCardSelection(Player? player, string prompt, Action<Card?> completed, Func<Card, bool>? filter = null)
         => PickOne(prompt, player!.GetDiscardableCards().FindAll(card => filter?.Invoke(card) != false), completed);
 
+    public override IEnumerator WaitForOwnEquipmentSelection(Player? player, Action<Card?> completed)
+        => PickOne("", player!.GetDiscardableCards().FindAll(card => card.IsEquipment), completed);
+
     public override IEnumerator WaitForOwnGiftSelection(Player? player, string prompt, Action<Card?> completed, bool manageTimer = true)
         => PickOne(prompt, player!.GetDiscardableCards(), completed);
 
@@ -52,6 +55,18 @@ public sealed class RecordingPanel : UI_MainPanel
             done(picked ?? []);
             confirmed?.Invoke(picked is not null);
         }, null, answer => Several(answer, pool.FindAll(card => canSelect?.Invoke(card) != false), NamesCard));
+
+    /// <summary>The card comes first, then the seats that it is played at.</summary>
+    public override IEnumerator WaitForSingleCardPlay(Player? owner, string prompt, Action<AiStrategy.Decision?> done)
+        => Ask(prompt, done, null, answer =>
+        {
+            var (card, seats) = answer is string[] words ? (words[0], words[1..]) : ((string)answer, []);
+            return new()
+            {
+                Card = Several(card, owner!.handCards, NamesCard)[0],
+                Targets = seats.Length > 0 ? Several(seats, Seats(null), NamesSeat) : [owner],
+            };
+        });
 
     public override IEnumerator WaitForPlayerSelection(Func<Player, bool>? filter, string prompt, Action<Player?> completed, bool allowDeadController = false, bool secret = false)
         => Ask(prompt, completed, null, answer => Several(answer, Seats(filter), NamesSeat)[0]);

@@ -70,8 +70,8 @@ public sealed class Seat(Battle battle, Player player)
     /// <summary>A person plays the seat from now on and lets every question pass.</summary>
     public Seat Declines() => Answers();
 
-    /// <summary>Starts a skill by its button, in a play phase that stays open.</summary>
-    public Seat Presses(string skill)
+    /// <summary>A person plays the seat, and its play phase stays open.</summary>
+    public Seat IsPlaying()
     {
         if (!battle.Turns.IsInOwnPlayPhase(player))
         {
@@ -80,7 +80,22 @@ public sealed class Seat(Battle battle, Player player)
             battle.Turns.Run(battle.Turns.RunExtraPlayPhase(player, "", unrestricted: false));
             battle.RunUntil(() => battle.Turns.IsInOwnPlayPhase(player));
         }
+        return this;
+    }
+
+    /// <summary>Starts a skill by its button, in a play phase that stays open.</summary>
+    public Seat Presses(string skill)
+    {
+        IsPlaying();
         Assert.True(Expansion16Controller.CanActivate(player, skill), $"the button {skill} is not lit");
+        battle.Run(Expansion16Controller.Activate(player, skill));
+        return this;
+    }
+
+    /// <summary>A computer seat starts a skill and answers for itself.</summary>
+    public Seat Chooses(string skill)
+    {
+        Assert.True(Expansion16Controller.CanActivate(player, skill), $"{player.playerName} cannot start {skill}");
         battle.Run(Expansion16Controller.Activate(player, skill));
         return this;
     }
@@ -88,8 +103,10 @@ public sealed class Seat(Battle battle, Player player)
     /// <summary>A whole turn and what follows it; a computer seat plays as it likes.</summary>
     public Seat TakesTurn()
     {
+        battle.Turns.ResolvingTurnPlayer = player;
         battle.Run(battle.Turns.RunTurn(player));
         battle.Run(battle.Turns.EndTurnSlot(player, hadTurn: true));
+        battle.Turns.ResolvingTurnPlayer = null;
         return this;
     }
 

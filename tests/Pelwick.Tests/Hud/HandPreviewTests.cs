@@ -17,6 +17,42 @@ public sealed class HandPreviewTests
         Assert.Equal(seen, string.Concat(battle.Turns.players.Where(IsBlue).Select(seat => seat.playerName)));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(5)]
+    public void ATapOfAnyLengthClosesTheHand(int frames)
+    {
+        using var battle = Battle.With(4, GameMode.Team2v2, RoomPlayMode.Solo);
+        var page = new Node("page");
+        page.Add<Canvas>();
+        var content = new Node("authoredContent", page);
+        page.Add(new ReleaseViewport { authoredContent = content });
+        var badge = new Node("badge", content) { SizeDelta = new(60, 60) };
+        badge.Add<Image>();
+        badge.Add<PlayerHandPreview>().Configure(battle[4].Holds("杀♠7").Player);
+
+        Tap(960, 540);
+        Assert.NotNull(Scenes.Find<AuthoredHandPreviewView>(includeInactive: false));
+        Tap(5, 5);
+        Assert.Null(Scenes.Find<AuthoredHandPreviewView>(includeInactive: false));
+
+        void Tap(float x, float y)
+        {
+            Pointer.Move(x, y);
+            Wait(3);
+            Pointer.Down();
+            Wait(frames);
+            Pointer.Up();
+            Wait(3);
+        }
+
+        static void Wait(int frames)
+        {
+            for (; frames > 0; frames--)
+                Loop.Tick(0.01);
+        }
+    }
+
     private static bool IsBlue(Player seat)
     {
         var badge = new Node("badge").Add<Image>();

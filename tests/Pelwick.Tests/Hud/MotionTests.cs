@@ -73,6 +73,54 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
+    public void ASeatThatReturnsTwiceShowsOnlyTheLaterArrival()
+    {
+        var cat = Seat(2);
+        cat.generalId = GeneralId.MaoDie;
+        cat.maoLives = 3;
+        effects.PlayRevive(cat, "九命·复活");
+        stage.Wait(0.5f);
+        effects.PlayRevive(cat, "九命·复活");
+        stage.Wait(1.5f);
+
+        var arrival = Assert.Single(OnPortrait(cat));
+        Assert.Equal("余命 · 3", arrival.Subtitle!.Content);
+        Assert.Equal([1, 1, 1, 0.4f, 0.4f, 0.4f, 0.4f, 0.4f, 0.4f], arrival.Sparks.Where(spark => spark.Active).Select(spark => spark.Scale.X));
+        stage.Wait(0.3f);
+        Assert.Empty(OnPortrait(cat));
+    }
+
+    [Fact]
+    public void AChangedFormIsSeenAtTheSeatOnce()
+    {
+        var king = Seat(3);
+        king.generalId = GeneralId.King;
+        stage.Step(2);
+        Assert.Empty(OnPortrait(king));
+
+        king.pack.frozen = true;
+        stage.Step(2);
+        Assert.Equal("冷藏", Assert.Single(OnPortrait(king)).Title!.Content);
+        stage.Wait(1.4f);
+        Assert.Empty(OnPortrait(king));
+    }
+
+    [Theory]
+    [InlineData("3 1 5", "1-3 3-5")]
+    [InlineData("1 2 3 4 5 6 7 8", "1-2 2-3 3-4 4-5 5-6 6-7 7-8 8-1")]
+    public void ChainsLeadFromSeatToSeat(string chained, string expected)
+    {
+        foreach (var number in chained.Split(' '))
+            Seat(int.Parse(number)).IsChained = true;
+        var lines = new Node("Chains", effects.overlay).Add<ChainLineOverlay>();
+        stage.Step();
+
+        var chains = ChainLineOverlay.FindChains().Select(chain => $"{chain.From.player!.seatIndex}-{chain.To.player!.seatIndex}").ToList();
+        Assert.Equal(expected, string.Join(' ', chains));
+        Assert.Equal(chains.Count, lines.Node.Children.Count);
+    }
+
+    [Fact]
     public void NumbersOfOneSeatStandBesideEachOtherAndOnTheScreen()
     {
         for (var i = 0; i < 4; i++)
@@ -190,6 +238,9 @@ public sealed class MotionTests : IDisposable
     private static Vector2 Middle(Node node) => node.ToWorld(node.Rect.Center);
 
     private static Vector2 Round(Vector2 place) => new(MathF.Round(place.X), MathF.Round(place.Y));
+
+    private static List<AuthoredBattleEffectView> OnPortrait(Player player)
+        => BattleVfxController.FindPanel(player)!.PortraitEffectAnchor.All<AuthoredBattleEffectView>();
 
     private Player Seat(int number) => turns.players.Find(seat => seat.seatIndex == number)!;
 

@@ -136,11 +136,13 @@ public sealed class SeatTests : IDisposable
     [Fact]
     public void ASeatsMenuClosesWithASecondClickAndGoesOverToOtherSeats()
     {
+        GameSession.SelectedMode = GameMode.Team2v2;
         var view = Open("Battle2v2");
         while (!view.IsReady)
             Loop.Tick(0.02);
         // The table stands, and nobody begins to play.
         GameManager.Instance!.gameState = GameState.Playing;
+        Loop.Tick(0.02);
         var (first, second) = (view.Seats.Top[0].Node, view.Seats.Top[1].Node);
         const float BesideThePortrait = 0.1f;
 

@@ -26,4 +26,10 @@ public abstract class AtHome : IDisposable
         folder.Dispose();
         GC.SuppressFinalize(this);
     }
+
+    protected void Open(string scene)
+    {
+        GameSession.Load(scene);
+        stage.Wait(1);
+    }
 }

@@ -113,7 +113,7 @@ public sealed class MarketTests : AtHome
         stage.Click("领取奖励").Wait(1).Click("收入背包");
         Assert.True(stage.Shows("奖励已领取 · 已存入背包"));
         Assert.Equal((15, 15), (Purse.luckCards, Purse.generalRerollCards));
-        Assert.Throws<ArgumentException>(() => stage.Find("unreadDot"));
+        Assert.Throws<InvalidOperationException>(() => stage.Find("unreadDot"));
 
         Clear();
         Assert.Equal("暂无邮件", stage.Find("heading").Get<Text>()!.Content);
@@ -148,12 +148,6 @@ public sealed class MarketTests : AtHome
     }
 
     private static int Owned() => ProfileService.Data.generals!.Count(general => general.owned);
-
-    private void Open(string scene)
-    {
-        GameSession.Load(scene);
-        stage.Wait(1);
-    }
 
     private void Clear() => stage.Click("清空邮件").Click("确认清空");
 

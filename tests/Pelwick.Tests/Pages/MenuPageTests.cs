@@ -14,7 +14,7 @@ public sealed class MenuPageTests() : AtHome("<size=90>阿明</size>")
         Assert.True(stage.Find("unreadDot").IsActiveInTree);
         foreach (var mail in ProfileService.GetMails())
             ProfileService.ReadMail(mail.id!);
-        Assert.Throws<ArgumentException>(() => stage.Wait(0.2f).Find("unreadDot"));
+        Assert.Throws<InvalidOperationException>(() => stage.Wait(0.2f).Find("unreadDot"));
     }
 
     [Fact]

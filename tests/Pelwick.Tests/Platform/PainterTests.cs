@@ -148,4 +148,32 @@ public sealed class PainterTests : IDisposable
             void Dot(Vector2 place) => mesh.Quad(place, place + new Vector2(20, 0), place + new Vector2(20, 20), place + new Vector2(0, 20), Color);
         }
     }
+
+    [Fact]
+    public void PicturesNoLongerSeenAreReadAgain()
+    {
+        const int Side = 1000;
+        using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
+        var image = new Node("picture") { SizeDelta = new(Side, Side) }.Add<Image>();
+        var reads = 0;
+        var pictures = Enumerable.Range(0, 60).Select(_ => new Picture(Side, Side, _ =>
+        {
+            reads++;
+            using var drawn = SKSurface.Create(new SKImageInfo(Side, Side));
+            drawn.Canvas.Clear(SKColors.Red);
+            return drawn.Snapshot();
+        })).ToList();
+
+        foreach (var picture in pictures.Append(pictures[0]))
+        {
+            image.Picture = picture;
+            Loop.Tick(0.01);
+            Painter.Paint(surface.Canvas);
+        }
+
+        Assert.Equal(pictures.Count + 1, reads);
+        Assert.InRange(PictureMemory.Held, 1, 110_000_000);
+        using var seen = surface.Snapshot();
+        Assert.Equal(SKColors.Red, seen.PeekPixels().GetPixelColor(Screen.Width / 2, Screen.Height / 2));
+    }
 }

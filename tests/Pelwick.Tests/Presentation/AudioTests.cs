@@ -36,6 +36,26 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void NeverDoThreeTalkForLongerThanAMoment()
+    {
+        var group = new ChannelGroup(repeatInterval: 0, crowd: 2);
+        for (var i = 0; i < 4; i++)
+            group.Channels.Add(new(new Node($"{i}").Add<SoundSource>()));
+        Assert.True(group.Play(Sound("skill"), 100));
+        Wait(0.02f);
+        Assert.True(group.Play(Sound("other skill"), 100));
+
+        Assert.False(group.Play(Sound("third skill"), 100));
+        Assert.True(group.Play(Platform.Sound.Make("card", 100, new float[60]), 10));
+        Assert.True(group.Play(Sound("death"), 200));
+        Assert.Equal(["card", "death", "other skill"],
+            group.Channels.Where(channel => channel.Source.IsPlaying).Select(channel => channel.Source.Clip!.Name).Order());
+
+        Wait(4.1f);
+        Assert.True(group.Play(Sound("third skill"), 100));
+    }
+
+    [Fact]
     public void TheSameSoundDoesNotBeginTwiceAtOnce()
     {
         var group = new ChannelGroup(repeatInterval: 0.08f);

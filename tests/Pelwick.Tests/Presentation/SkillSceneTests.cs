@@ -20,24 +20,58 @@ public sealed class SkillSceneTests : IDisposable
         Loop.Reset();
     }
 
+    /// <summary>The menu stops the game, but not the scenes behind it.</summary>
     [Fact]
-    public void NobodyRunsOutOfTimeWhileScenesPlay()
+    public void NobodyRunsOutOfTimeWhileScenesPlayOrTheMenuIsOpen()
     {
         Wait(1);
         var before = SpecialSkillCinematicController.DecisionTime;
         var first = SpecialSkillCinematicController.Enqueue(dancer, "众宾欢也", Color.White);
         var second = SpecialSkillCinematicController.Enqueue(dancer, "众宾欢也·再来", Color.White);
+        Wait(0.5f);
+        Clock.Scale = 0;
 
-        Wait(2.3f);
+        Wait(1.8f);
         Assert.True(first!.Completed);
         Assert.False(second!.Completed);
         Assert.True(SpecialSkillCinematicController.IsBusy);
-        Assert.Equal(before, SpecialSkillCinematicController.DecisionTime, 0.001f);
 
-        Wait(1.1f);
+        Wait(0.2f);
         Assert.True(second.Completed);
         Assert.False(SpecialSkillCinematicController.IsBusy);
+        Wait(3);
+        Assert.Equal(before, SpecialSkillCinematicController.DecisionTime, 0.001f);
+
+        Clock.Scale = 1;
+        Wait(1);
         Assert.Equal(before + 1, SpecialSkillCinematicController.DecisionTime, 0.03f);
+    }
+
+    [Fact]
+    public void ASceneSpeaksForTheGeneralWhoBeganIt()
+    {
+        SkillPresentation.BeginSpecial(dancer, "众宾欢也", Color.White);
+        dancer.generalId = GeneralId.Drummet;
+        Wait(0.1f);
+
+        var spoken = Scenes.All<SoundSource>().Single(source => source.Node.Name == "Voice0").Clip!;
+        Assert.Contains(spoken, GeneralVoiceLibrary.GetEntries(GeneralId.VerEz).Select(entry => GameplayAssets.Load<Sound>(entry.resourcePath)));
+    }
+
+    [Theory]
+    [InlineData("众宾欢也", 1, 1.2f)]
+    [InlineData("Veviravuzu", 1, 2.2f)]
+    [InlineData("Veviravuzu", 0, 1.5f)]
+    public void AScenePlaysItsTime(string skill, int animation, float seconds)
+    {
+        Preferences.SetInt("BattleAnimation", animation);
+        var scene = SpecialSkillCinematicController.Enqueue(dancer, skill, Color.White)!;
+
+        Wait(seconds - 0.05f);
+        Assert.False(scene.Completed);
+        Wait(0.1f);
+        Assert.True(scene.Completed);
+        Assert.False(SpecialSkillCinematicController.Instance!.authoredStage.Node.Active);
     }
 
     /// <summary>A waiting battle would hang for ever, and so would the clock.</summary>

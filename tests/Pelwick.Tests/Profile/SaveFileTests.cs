@@ -108,6 +108,48 @@ public sealed class SaveFileTests : IDisposable
         Assert.Equal("甲", ProfileService.Data.nickname);
     }
 
+    [Theory]
+    [InlineData("\"level\":3", "\"level\":\"x\"")]
+    [InlineData("\"accountExp\":0", "\"accountExp\":99999999999999999999")]
+    [InlineData("\"index\":1", "\"index\":[]")]
+    public void ABadValueCostsOnlyItsSlot(string value, string damaged)
+    {
+        string?[] names = ["甲", "乙", "丙"];
+        for (var slot = 0; slot < names.Length; slot++)
+            ProfileService.CreateSlot(slot, names[slot]);
+        var at = disk.Text.IndexOf(value, disk.Text.IndexOf("\"index\":1"));
+        var text = disk.Text[..at] + damaged + disk.Text[(at + value.Length)..];
+        File.WriteAllText(disk.SavePath, text);
+        File.WriteAllText(disk.SavePath + ".bak", "{{{");
+        disk.Restart();
+
+        Assert.Equal(["甲", "", "丙"], ProfileService.GetSlotSummaries().Take(3).Select(slot => slot.Nickname));
+        Assert.Equal("丙", ProfileService.Data.nickname);
+
+        // While the disk is full, no start leaves another copy.
+        for (var start = 0; start < 3; start++)
+        {
+            disk.Next = () => ProfileFolder.Trouble.FailsHalfway;
+            ProfileService.Save();
+            disk.Restart();
+        }
+        ProfileService.Save();
+        ProfileService.Save();
+        Assert.Single(disk.AllTexts(), text);
+        Assert.Equal(4, disk.AllTexts().Count());
+    }
+
+    [Fact]
+    public void ThePlayerLearnsWhatKeepsProgressFromTheDisk()
+    {
+        ProfileService.CreateSlot(0, null);
+        Assert.Null(ProfileService.SaveTrouble);
+        disk.Next = () => ProfileFolder.Trouble.Refused;
+        Assert.Equal($"存档无法写入，新的进度会丢失：{disk.SavePath}（没有权限）", ProfileService.SaveTrouble);
+        disk.Locked = true;
+        Assert.StartsWith("存档无法读取", ProfileService.SaveTrouble);
+    }
+
     [Fact]
     public void AFileOfANewerVersionIsPutAside()
     {

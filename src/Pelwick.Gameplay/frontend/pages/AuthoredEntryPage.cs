@@ -8,6 +8,9 @@ public class AuthoredEntryPage() : AuthoredScenePage("Entry page")
     public Button announcementButton = null!;
     public Button updateButton = null!;
     public Text versionLabel = null!;
+    public Text? saveTrouble;
+
+    internal static string Version => $"试玩版 {ReleaseBuildInfo.Version} · 离线人机";
 
     public override bool CanBind => !GameSession.HasEnteredLobby;
 
@@ -17,7 +20,9 @@ public class AuthoredEntryPage() : AuthoredScenePage("Entry page")
         settingsButton.OnClick(Open(GameSession.SettingsScene));
         announcementButton.OnClick(GameUpdateService.ShowReleaseNotes);
         updateButton.OnClick(GameUpdateService.CheckManually);
-        versionLabel.Content = $"试玩版 {ReleaseBuildInfo.Version} · 离线人机";
+        versionLabel.Content = Version;
+        if (saveTrouble.Exists())
+            saveTrouble.Content = ProfileService.SaveTrouble ?? "";
 
         GameUpdateService.OnMainMenu();
         GameUpdateService.ShowReleaseNotesIfNew();

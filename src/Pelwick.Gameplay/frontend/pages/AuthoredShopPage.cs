@@ -62,7 +62,6 @@ public sealed class AuthoredShopPage() : AuthoredScenePage("Shop page")
         generals = new(portraitTemplate, exchangeContent);
         skins = new(skinTemplate, skinContent);
         Select(0);
-        RefreshProducts();
     }
 
     public void Select(int category)
@@ -76,24 +75,38 @@ public sealed class AuthoredShopPage() : AuthoredScenePage("Shop page")
             if (tab.At("SelectedRule") is { } rule)
                 rule.Active = selected;
         }
-        sections[category].Get<AuthoredNextStep>()?.Refresh();
+        RefreshProducts();
     }
 
+    /// <summary>Only what is in sight: most of the time of the whole page would go into the generals.</summary>
     public void RefreshProducts()
     {
         coins.Content = $"{Coins.Balance()}";
         shards.Content = $"{Shards.Balance()}";
         tickets.Content = $"{ProfileService.Data.currency!.recruitTickets}";
+
+        var category = Array.FindIndex(sections, section => section.Active);
+        if (category == 0)
+            ShowGoods();
+        else if (category == 1)
+            ShowGenerals();
+        else
+            skins!.Show(GeneralSkinCatalog.All.Where(skin => skin.Coins > 0).ToList(), Show);
+        sections[category].Get<AuthoredNextStep>()?.Refresh();
+    }
+
+    private void ShowGoods()
+    {
         for (var i = 0; i < items.Length; i++)
             Show(items[i], Shelf[i]);
+    }
 
+    private void ShowGenerals()
+    {
         var missing = GeneralCatalog.CreateSelectablePool().FindAll(general => !ProfileService.HasGeneral(general));
         exchangeCount.Content = $"可兑换 {missing.Count} 名";
         allOwned.Active = missing.Count == 0;
         generals!.Show(missing, Show);
-        skins!.Show(GeneralSkinCatalog.All.Where(skin => skin.Coins > 0).ToList(), Show);
-        foreach (var section in sections)
-            section.Get<AuthoredNextStep>()?.Refresh();
     }
 
     private void Show(CatalogProductView card, Goods goods)
@@ -172,8 +185,8 @@ public sealed class AuthoredShopPage() : AuthoredScenePage("Shop page")
 
     private static void OpenSkinGallery(GeneralId general)
     {
-        GameSession.SelectedGeneral = general;
-        GameSession.Load(GameSession.SkinsScene);
+        var gallery = GameplayAssets.Create<AuthoredSkinGalleryPage>("UI/SkinGallery");
+        gallery.ShowOverlay(general, gallery.Node.Destroy);
     }
 
     private static Picture? Icon(string art) => BattlePortraits.LoadSprite($"UI/Progression/{art}");

@@ -18,8 +18,9 @@ public class AuthoredSkinPicker : Component
     public CatalogProductView template = null!;
     public Node content = null!;
 
-    /// <summary>Has the colour of the general's faction.</summary>
+    /// <summary>These two take the colour of the general's faction.</summary>
     public Image? factionGround;
+    public Image? previewGround;
 
     private CopiedRows<CatalogProductView>? cards;
     private List<GeneralSkinDefinition> skins = [];
@@ -39,8 +40,11 @@ public class AuthoredSkinPicker : Component
         skins = GeneralSkinCatalog.ForGeneral(general);
         selected = skins.Find(skin => skin.Id == Equipped) ?? skins[0];
 
-        if (factionGround.Exists())
-            factionGround.Color = FactionCatalog.ColorOf(FactionCatalog.For(general));
+        foreach (var ground in (Image?[])[factionGround, previewGround])
+        {
+            if (ground.Exists())
+                ground.Color = FactionCatalog.ColorOf(FactionCatalog.For(general));
+        }
 
         closeButton.Clicked = Close;
         useButton.Clicked = Use;

@@ -36,6 +36,7 @@ public class AuthoredStoryRewards : Component
         for (var i = 0; i < Heroes.Length; i++)
         {
             portraits[i].Picture = ProgressionPages.StoryPortrait(Heroes[i]);
+            portraits[i].Prepare();
             names[i].Content = GeneralCatalog.Get(Heroes[i]).Name;
         }
         rewards.Show(Gains, animate: true);

@@ -1,3 +1,6 @@
+using System.Security.Cryptography;
+using System.Text;
+
 namespace Pelwick.Gameplay;
 
 public static partial class ProfileSaveSlots
@@ -102,18 +105,59 @@ public static partial class ProfileSaveSlots
         var container = ParseContainer(text);
         var complete = container is null ? string.IsNullOrEmpty(text) : !container.slots!.Exists(IsUnusable) && ProfileJson.ToJson(container) == text;
         if (!complete)
-            unreadable[path] = $"{path}.unreadable-{Now().Ticks}";
+            unreadable[path] = $"{path}.unreadable-{Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text!)))[..16]}";
         return container;
     }
 
-    /// <summary>What there is when the main file gives nothing, the newest first: a save that was cut off while it took the
-    /// file's place, the one before it, or a profile from before there were slots.</summary>
+    /// <summary>What there is when the main file is not whole, the newest first: a save that was cut off while it took the
+    /// file's place, the good slots of the main file with the others from the save before it, or a profile from before there
+    /// were slots.</summary>
     private static Container? Rescue(string path, string? main, ref bool changed)
     {
         var interrupted = ParseContainer(Read(path + ".tmp"));
         var backup = Read(path + ".bak");
         var previous = Understand(path + ".bak", backup);
-        return interrupted ?? previous ?? Import(path, path, main, ref changed) ?? Import(path, path + ".bak", backup, ref changed);
+        return interrupted ?? Join(GoodSlots(main), previous ?? GoodSlots(backup)) ?? Import(path, path, main, ref changed) ?? Import(path, path + ".bak", backup, ref changed);
+    }
+
+    private static Container? Join(Container? newer, Container? older)
+    {
+        if (newer is null || older is null)
+            return newer ?? older;
+        newer.slots!.AddRange(older.slots!.Where(slot => !newer.slots.Exists(good => good.index == slot?.index)));
+        return newer;
+    }
+
+    /// <summary>The slots of a container in which some value is damaged, without those that hold one.</summary>
+    private static Container? GoodSlots(string? text)
+    {
+        try
+        {
+            if (string.IsNullOrEmpty(text) || new ProfileJson.Reader(text).ReadDocument() is not Dictionary<string, object?> members
+                || members.GetValueOrDefault("schemaVersion") is not (long)SchemaVersion || members.GetValueOrDefault("slots") is not List<object?> slots)
+                return null;
+            return new()
+            {
+                activeSlotIndex = members.GetValueOrDefault("activeSlotIndex") is long active and >= 0 and < ProfileService.MaxSlots ? (int)active : -1,
+                slots = [.. slots.Select(GoodSlot).OfType<Slot>()],
+            };
+        }
+        catch (FormatException)
+        {
+            return null;
+        }
+    }
+
+    private static Slot? GoodSlot(object? slot)
+    {
+        try
+        {
+            return (Slot?)ProfileJson.ConvertValue(slot, typeof(Slot)) is { } good && !IsUnusable(good) ? good : null;
+        }
+        catch (Exception error) when (error is FormatException or InvalidCastException or OverflowException)
+        {
+            return null;
+        }
     }
 
     private static bool IsUnusable(Slot? slot) => slot?.profile is null || !Valid(slot.index);

@@ -43,6 +43,34 @@ public static partial class ProfileSaveSlots
             Save(path, null);
     }
 
+    /// <summary>Tells the player why progress cannot be read or kept, and where; null when it can.</summary>
+    public static string? Trouble(string path)
+    {
+        var failing = "读取";
+        try
+        {
+            Read(path);
+            failing = "写入";
+            if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
+                Disk.CreateFolder(folder);
+            Disk.Write(path + ".try", "存档");
+            Disk.Delete(path + ".try");
+            return null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return $"存档无法{failing}，新的进度会丢失：{path}{Reason(error)}";
+        }
+    }
+
+    private static string Reason(Exception error) => error.HResult switch
+    {
+        28 or unchecked((int)0x80070070) => "（磁盘已满）",
+        30 or unchecked((int)0x80070013) => "（磁盘只读）",
+        _ when error is UnauthorizedAccessException => "（没有权限）",
+        _ => "",
+    };
+
     private static void PutInPlace(string written, string path)
     {
         if (!Disk.Exists(path))
@@ -74,7 +102,7 @@ public static partial class ProfileSaveSlots
     {
         foreach (var (path, copy) in unreadable)
         {
-            if (Disk.Exists(path))
+            if (Disk.Exists(path) && !(Disk.Exists(copy) && Disk.Read(copy) == Disk.Read(path)))
                 Disk.Copy(path, copy);
         }
         unreadable.Clear();

@@ -51,6 +51,9 @@ public static partial class ProfileService
         public int games;
         public int wins;
         public string? skinId = GeneralSkinCatalog.DefaultId;
+
+        /// <summary>None for a name that no general bears; the file keeps it.</summary>
+        public GeneralId? General => TryParseGeneral(id, StringComparison.Ordinal, out var general) ? general : null;
     }
 
     public sealed class RecruitRecord

@@ -58,6 +58,9 @@ public sealed partial class BattlePlayerPanel : Component
     private Role stampedRole;
     private float chainedSince;
 
+    /// <summary>All that are switched on.</summary>
+    internal static IReadOnlyList<BattlePlayerPanel> Shown => shown;
+
     /// <summary>The seat shown.</summary>
     [NonSerialized]
     public Player? player;
@@ -177,8 +180,11 @@ public sealed partial class BattlePlayerPanel : Component
         var look = BattlePortraits.LookOf(player!);
         if (look != portraitLook || player != portraitOwner)
         {
+            var (before, isSame) = (portrait, player == portraitOwner && look.General == portraitLook.General);
             (portraitOwner, portraitLook, portrait) = (player, look, BattlePortraits.Get(player));
             BattlePortraits.FillFrame(authoredPortrait, portrait, fitInside: false);
+            if (isSame && before is not null && portrait is not null && before != portrait && HasForms(player!))
+                BattleVfxController.Instance?.PlayFormChange(player);
         }
         var faction = FactionCatalog.ColorOf(player!.General.Faction);
         foreach (var ground in factionGrounds)
@@ -188,6 +194,10 @@ public sealed partial class BattlePlayerPanel : Component
         else
             authoredPortrait.Color = IsAlly(turns) ? new(0.84f, 0.90f, 0.82f) : new(0.93f, 0.83f, 0.79f);
     }
+
+    private static bool HasForms(Player player)
+        => player.generalId is GeneralId.Korrimund or GeneralId.Trevallic or GeneralId.Sorrendt or GeneralId.King
+            || (player.generalId == GeneralId.Plossen && player.pack.plossenAwakened);
 
     private bool IsAlly(TurnManager? turns)
         => turns?.LocalPlayer.OrNone() is { } local ? local == player || turns.AreAllies(player, local) : initialAlly;

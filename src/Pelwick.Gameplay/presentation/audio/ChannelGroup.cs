@@ -5,8 +5,12 @@ namespace Pelwick.Gameplay;
 /// important makes way for one that matters at least as much.
 /// </summary>
 /// <param name="repeatInterval">The same sound does not begin twice within that many seconds.</param>
-internal sealed class ChannelGroup(float repeatInterval)
+/// <param name="crowd">So many sounds may go on together for longer than a moment. For one more the least important falls
+/// silent, or it is not heard itself: nobody understands three people who talk at once.</param>
+internal sealed class ChannelGroup(float repeatInterval, int crowd = int.MaxValue)
 {
+    private const float Moment = 1;
+
     private readonly Dictionary<Sound, float> lastStarts = [];
 
     public List<AudioChannel> Channels { get; } = [];
@@ -18,6 +22,8 @@ internal sealed class ChannelGroup(float repeatInterval)
     public bool Play(Sound clip, int priority)
     {
         if (Clock.RealTime - lastStarts.GetValueOrDefault(clip, float.NegativeInfinity) < repeatInterval)
+            return false;
+        if (clip.Length > Moment && !MakeRoom(priority))
             return false;
         if (AcquireChannel(priority) is not { } channel)
             return false;
@@ -51,12 +57,33 @@ internal sealed class ChannelGroup(float repeatInterval)
         {
             if (!channel.Source.IsPlaying)
                 return channel;
-            if (least is null || channel.Priority < least.Priority
-                || (channel.Priority == least.Priority && channel.StartedAt < least.StartedAt))
-                least = channel;
+            least = LessImportant(channel, least);
         }
         return least is not null && least.Priority <= priority ? least : null;
     }
+
+    private bool MakeRoom(int priority)
+    {
+        AudioChannel? least = null;
+        var lasting = 0;
+        foreach (var channel in Channels)
+        {
+            if (!channel.Source.IsPlaying || channel.StartedAt + channel.Source.Clip!.Length <= Clock.RealTime + Moment)
+                continue;
+            lasting++;
+            least = LessImportant(channel, least);
+        }
+        if (least is null || lasting < crowd)
+            return true;
+        if (least.Priority >= priority)
+            return false;
+        least.Source.Stop();
+        return true;
+    }
+
+    private static AudioChannel LessImportant(AudioChannel channel, AudioChannel? other)
+        => other is null || channel.Priority < other.Priority || (channel.Priority == other.Priority && channel.StartedAt < other.StartedAt)
+            ? channel : other;
 
     private int CountSounding()
     {

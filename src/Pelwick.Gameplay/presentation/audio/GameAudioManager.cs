@@ -16,7 +16,7 @@ public partial class GameAudioManager : Singleton<GameAudioManager>
     internal const float VoiceGain = 0.92f;
     private const float EffectGain = 0.72f;
 
-    private readonly ChannelGroup voices = new(0.08f);
+    private readonly ChannelGroup voices = new(0.08f, crowd: 2);
     private readonly ChannelGroup effects = new(0.035f);
 
     /// <summary>What the player has set, from 0 to 1.</summary>

@@ -50,19 +50,31 @@ public static partial class NewFiveController
 
     public static void OnEquipped(Player wearer, Card card, Queue<Player> horseEvents)
     {
-        if (card.Slot is not (EquipmentSlot.OffensiveHorse or EquipmentSlot.DefensiveHorse))
+        if (!IsHorse(card))
             return;
-        NoteHorseNearGinger(wearer, horseEvents);
-        NoteHorseNearFuyan(horseEvents);
+        // Each general hears 化作沥青 in its own way.
+        foreach (var seat in Expansion16Controller.Living)
+        {
+            if (seat.generalId == GeneralId.NaiNiuMao || HearsHorseNearby(seat, wearer))
+                horseEvents.Enqueue(seat);
+        }
     }
 
     public static IEnumerator OnTarget(Player source, Player target, Expansion16Controller.UseFrame frame) => OfferWager(source, target, frame);
 
-    public static void NoteResponse(Player p, Card response, bool used) => SettleGuess(p, response, used);
+    public static void NoteResponse(Player p, Card response, bool used)
+    {
+        if (!used)
+            NoteAnswer(p, response);
+    }
 
     public static IEnumerator AfterPlayed(Player actor, Card card) => OfferBottle(actor, card);
 
-    public static IEnumerator OnDamage(Player p, Player? source, bool wasDying) => Despise(p, source, wasDying);
+    public static IEnumerator OnDamage(Player p, Player? source, bool wasDying)
+    {
+        yield return Guarded(AnswerDamageWithFuyan(p, wasDying));
+        yield return Guarded(Despise(p, source));
+    }
 
     public static IEnumerator AfterDamage(Player p) => OfferFierceYin(p);
 
@@ -88,6 +100,15 @@ public static partial class NewFiveController
 
     /// <summary>A dying seat counts; a dead one does not.</summary>
     private static bool Owns(Player? p, GeneralId general) => p.Exists() && !p.IsDead && p.generalId == general;
+
+    private static bool IsHorse(Card card) => card.Slot is EquipmentSlot.OffensiveHorse or EquipmentSlot.DefensiveHorse;
+
+    /// <summary>The living seats around the table from this one on; from the first one when it has died.</summary>
+    private static List<Player> InSeatOrder(Player p)
+    {
+        var living = Expansion16Controller.Living;
+        return Expansion16Controller.InSeatOrder(living, living.Contains(p) ? p : living.FirstOrDefault());
+    }
 
     /// <summary>A discard that nobody gets out of, as far as there are cards.</summary>
     private static IEnumerator DiscardRequired(Player p, int count, string skill)

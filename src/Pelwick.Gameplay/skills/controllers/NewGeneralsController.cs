@@ -43,10 +43,8 @@ public static partial class NewGeneralsController
     public static IEnumerator OnCardTargeted(Player source, Player target)
     {
         yield return Guarded(FlyingKick(source, target));
-        if (MonkeyAnswers(source, target))
-            yield return Guarded(HissAtSource(source, target));
-        else
-            yield return Guarded(CatHiss(source, target));
+        yield return Guarded(MonkeyHiss(source, target));
+        yield return Guarded(CatHiss(source, target));
     }
 
     public static void OnEquipmentInstalled(Card card) => TurnCatToAsphalt(card);

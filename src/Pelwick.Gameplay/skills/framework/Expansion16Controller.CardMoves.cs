@@ -60,12 +60,18 @@ public static partial class Expansion16Controller
         if (taken is null)
             yield break;
 
-        PardovenController.ObserveHand(victim);
-        victim.NotifyCardTakenFromPersonalPile(taken);
-        yield return Gain(user, taken, from: victim);
+        yield return ReceiveFrom(victim, user, taken);
         Log(user, $"获得{victim.playerName}的一张{(handOnly ? "手牌" : "牌")}");
         yield return Guarded(PardovenController.ResolvePending());
         victim.RefreshUI();
+    }
+
+    /// <summary>A card that has just been taken from the victim.</summary>
+    private static IEnumerator ReceiveFrom(Player victim, Player user, Card taken)
+    {
+        PardovenController.ObserveHand(victim);
+        victim.NotifyCardTakenFromPersonalPile(taken);
+        return Gain(user, taken, from: victim);
     }
 
     public static IEnumerator Give(Player from, Player? to, Card? card)
@@ -166,6 +172,59 @@ public static partial class Expansion16Controller
             chosen.Add(next);
         }
         yield return DiscardBatch(target, chosen, discarder: attacker, includeJudgment: includeJudgment);
+    }
+
+    /// <summary>Lays a card from the seat's hand or equipment on the draw pile, or under it.</summary>
+    private static IEnumerator PutIntoDeck(Player p, Card card, bool bottom, Action? done = null)
+    {
+        if (UI_MainPanel.Instance is { } hud)
+            yield return Guarded(hud.AnimateCardToDeck(card, p, bottom));
+        if (CardManager.Instance is not { } piles || p.RemoveSpecificCardFromArea(card) is null)
+            yield break;
+        piles.PutAtEnd(card, bottom);
+        done?.Invoke();
+        p.RefreshUI();
+    }
+
+    /// <summary>Face up before everybody.</summary>
+    private static IEnumerator ShowCards(Player p, List<Card> cards)
+    {
+        if (UI_MainPanel.Instance is { } hud)
+            yield return Guarded(hud.AnimateRevealedHandCards(cards, p));
+    }
+
+    /// <summary>Cards that a skill has laid on the table. What nobody has taken in the end is discarded, also when the skill is
+    /// broken off.</summary>
+    public sealed class CardsOnShow : IDisposable
+    {
+        private readonly CardManager piles;
+
+        /// <summary>From one end of the draw pile; fewer when there are no more.</summary>
+        public CardsOnShow(CardManager piles, int count, bool bottom)
+        {
+            this.piles = piles;
+            while (Cards.Count < count && piles.TakeEndCard(bottom, processing: true) is { } card)
+                Cards.Add(card);
+        }
+
+        /// <summary>From the hands that have just played them.</summary>
+        public CardsOnShow(CardManager piles, params List<Card> cards)
+        {
+            this.piles = piles;
+            Cards = cards;
+            cards.ForEach(piles.MoveToProcessing);
+        }
+
+        public List<Card> Cards { get; } = [];
+
+        public void Dispose()
+        {
+            foreach (var card in Cards)
+            {
+                if (piles.processingArea.Contains(card))
+                    piles.Discard(card);
+            }
+        }
     }
 
     private static List<Card> Distinct(IEnumerable<Card?> cards) => [.. cards.OfType<Card>().Distinct()];

@@ -30,9 +30,11 @@ public static partial class Expansion16Controller
                 yield return OfferExtraTargets(p, card, targets);
 
             if (Has(p, "泰山压顶"))
+            {
                 yield return PressDown(p, card, frame);
-            if (p.IsDead)
-                yield break;
+                if (p.IsDead)
+                    yield break;
+            }
 
             var passes = 1;
             yield return Invest(p, card, extra => passes += extra);

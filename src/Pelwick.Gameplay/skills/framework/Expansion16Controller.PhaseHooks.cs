@@ -12,7 +12,7 @@ public static partial class Expansion16Controller
             yield return Guarded(HandOutPotato(p));
         if (Has(p, "减肥"))
             yield return LoseWeight(p);
-        yield return OfferStars(p, "【观星】：观看并整理牌堆顶五张牌？", 0);
+        yield return OfferStars(p, "【观星】：观看并整理牌堆顶五张牌？", ArrangeTopFive);
     }
 
     /// <summary>At the start of every play phase, extra ones included.</summary>
@@ -25,7 +25,7 @@ public static partial class Expansion16Controller
         yield return Guarded(PlossenAwaken(p));
         p.pack.chickenCraftUsed = false;
         p.pack.love.Clear();
-        yield return OfferStars(p, "【观星】：展示牌堆顶三张牌？", 1);
+        yield return OfferStars(p, "【观星】：展示牌堆顶三张牌？", ShowTopThree);
     }
 
     public static IEnumerator OnEndPhase(Player p)
@@ -34,7 +34,7 @@ public static partial class Expansion16Controller
             yield break;
         if (Has(p, "大胃袋"))
             GrowBelly(p);
-        yield return OfferStars(p, "【观星】：展示牌堆底五张牌？", 2);
+        yield return OfferStars(p, "【观星】：展示牌堆底五张牌？", ShowBottomFive);
     }
 
     public static IEnumerator OnTurnEnd(Player p)

@@ -83,5 +83,5 @@ public static partial class Expansion16Controller
         return new(c.Key, c.DisplayName, text, slot, c.AttackRange, c.suit, c.rank);
     }
 
-    private static bool InOwnPlayPhase(Player p) => TurnManager.Instance is { } turns && turns.IsInOwnPlayPhase(p);
+    public static bool InOwnPlayPhase(Player p) => TurnManager.Instance is { } turns && turns.IsInOwnPlayPhase(p);
 }

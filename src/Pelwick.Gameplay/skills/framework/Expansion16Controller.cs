@@ -43,7 +43,7 @@ public static partial class Expansion16Controller
         darkEquipment.Clear();
         deaths.Clear();
         blood.Clear();
-        drainingEquipment = syncingHeal = resolvingDeaths = false;
+        drainingEquipment = syncingHeal = resolvingDeaths = resolvingBlood = false;
         linkedDamageDepth = reflectionDepth = deathDepth = healthTargetDepth = 0;
         RoundNumber = 0;
     }

@@ -1,15 +1,34 @@
 namespace Pelwick.Gameplay;
 
-// Brisdane: 咆哮 attacks without end and unnerves whoever attacks him, 万人敌 fills his hand with attacks.
+// Brisdane: 万人敌 fills his hand with attacks, 咆哮 uses them without end and unnerves whoever attacks him.
 public static partial class FiveTigerRules
 {
+    /// <summary>万人敌, in the prepare phase.</summary>
     private static IEnumerator FillHandWithAttacks(Player p)
     {
-        yield break;
+        var missing = p.maxHP - p.handCards.Count;
+        if (!p.IsAlive || missing <= 0 || !Expansion16Controller.Has(p, "万人敌"))
+            yield break;
+
+        Expansion16Controller.Flash(p, "万人敌");
+        List<Card> made = [];
+        for (var i = 0; i < missing; i++)
+        {
+            var sha = new ShaCard((CardSuit)Chance.Range(0, 4), Chance.Range(1, 14)) { DestroyOnDiscard = true, SkillOrigin = "万人敌" };
+            made.Add(sha);
+            p.GainCard(sha);
+        }
+        if (UI_MainPanel.Instance is { } hud)
+            yield return hud.AnimateDrawCardsRoutine(p, made, revealOverride: true);
     }
 
+    /// <summary>咆哮 costs a hostile attacker a card.</summary>
     private static IEnumerator RoarAt(Player attacker, Player target)
     {
-        yield break;
+        var cards = attacker.GetDiscardableCards(target);
+        if (cards.Count == 0 || Expansion16Controller.Allied(attacker, target))
+            yield break;
+        Expansion16Controller.Flash(target, "咆哮");
+        yield return Expansion16Controller.Discard(attacker, Chance.Pick(cards), target);
     }
 }

@@ -3,18 +3,36 @@ namespace Pelwick.Gameplay;
 // 鸡佬: 做鸡 sets ingredients aside, 护客 saves a life with one of them, and all four suits make a 成吉思鸡.
 public static partial class Expansion16Controller
 {
-    private static bool CanCook(Player p)
-        => p.pack.cookingUses <= 1
-            && p.handCards.Exists(card => !p.pack.ingredients.Exists(ingredient => ingredient.suit == card.suit));
+    private const int AllSuits = 4;
+
+    /// <summary>A computer seat does not set such a card aside.</summary>
+    private const int TooGoodToCook = 9;
+
+    private static bool CanCook(Player p) => p.pack.cookingUses <= 1 && p.handCards.Exists(card => IsMissing(p, card));
+
+    private static bool IsMissing(Player p, Card card) => !p.pack.ingredients.Exists(ingredient => ingredient.suit == card.suit);
 
     private static bool CanCraftChicken(Player p)
-        => !p.pack.chickenCraftUsed && p.pack.ingredients.Count == 4 && p.handCards.Exists(IsFireCard);
+        => !p.pack.chickenCraftUsed && p.pack.ingredients.Count == AllSuits && p.handCards.Exists(IsFireCard);
 
     public static bool IsFireCard(Card? c) => c is { type: CardType.HuoSha or CardType.HuoGong };
 
+    /// <summary>做鸡: one card of each suit that is still missing, and a fire from the discard pile.</summary>
     public static IEnumerator Cook(Player p)
     {
-        yield break;
+        var usable = p.handCards.FindAll(card => IsMissing(p, card) && (Human(p) || AiStrategy.SkillCost(p, card) < TooGoodToCook));
+        List<Card> chosen = [];
+        yield return PickCards(p, usable, "【做鸡】：同时选择不同花色的食材", 0, AllSuits - p.pack.ingredients.Count, cards => chosen = cards, differentSuits: true);
+        if (chosen.Count == 0)
+            yield break;
+
+        p.pack.cookingUses++;
+        Flash(p, "做鸡");
+        if (UI_MainPanel.Instance is { } hud)
+            yield return Guarded(hud.AnimateCardsIntoGeneralPile(chosen, p, concealed: false));
+        p.pack.ingredients.AddRange(chosen.FindAll(p.handCards.Remove));
+        p.RefreshUI();
+        yield return Gain(p, CardManager.Instance?.TakeRandomDiscardMatching(IsFireCard));
     }
 
     private static IEnumerator CraftChicken(Player p)

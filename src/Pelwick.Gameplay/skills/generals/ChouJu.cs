@@ -3,27 +3,102 @@ namespace Pelwick.Gameplay;
 // 丑橘: 烂姜 makes its neighbours discard; when all four suits have gone by, 驱车 drives round the table.
 public static partial class NewFiveController
 {
-    public static bool CanThrowGinger(Player p) => false;
+    private const int Suits = 4;
 
+    private static readonly Color DrivingOrange = new(1, 0.66f, 0.15f);
+
+    public static bool CanThrowGinger(Player p) => !p.newFive.gingerUsed && Expansion16Controller.InOwnPlayPhase(p);
+
+    /// <summary>烂姜 costs whoever sees the thrower from further away a second card.</summary>
     public static IEnumerator ThrowGinger(Player p)
     {
-        yield break;
+        if (TurnManager.Instance is not { } turns)
+            yield break;
+        p.newFive.gingerUsed = true;
+        Expansion16Controller.Flash(p, "烂姜");
+        foreach (var victim in InSeatOrder(p).FindAll(seat => seat != p && turns.GetDistance(p, seat) == 1))
+        {
+            if (p.IsAlive && victim.IsAlive)
+                yield return DiscardRequired(victim, turns.GetDistance(victim, p) < 2 ? 1 : 2, "烂姜");
+        }
+        yield return ResolvePending();
     }
 
+    /// <summary>驱车 counts the suits of whatever is discarded in the holder's turn, by whomever.</summary>
     private static void CollectSuit(Card c)
     {
-    }
-
-    /// <summary>化作沥青.</summary>
-    private static void NoteHorseNearGinger(Player wearer, Queue<Player> horseEvents)
-    {
+        if (c.IsColorless || TurnManager.Instance?.ResolvingTurnPlayer is not { IsAlive: true } holder || !Expansion16Controller.Has(holder, "驱车"))
+            return;
+        var state = holder.newFive;
+        state.drivingSuits.Add(c.suit);
+        if (state.drivingSuits.Count < Suits)
+            return;
+        state.drivingSuits.Clear();
+        state.drivingPending++;
+        holder.RefreshUI();
     }
 
     private static IEnumerator OfferDrive(Player p)
     {
         p.newFive.drivingPending--;
-        yield break;
+        if (!Expansion16Controller.Has(p, "驱车"))
+            yield break;
+        p.newFive.drivingReady = true;
+        p.RefreshUI();
+        try
+        {
+            var accepted = false;
+            var next = TurnManager.Instance?.GetNextAlivePlayer(p);
+            yield return Expansion16Controller.Ask(
+                p, "【驱车】：已集齐四种花色，是否发动递增弃牌？", yes => accepted = yes, ai: next?.GetDiscardableCards().Count > 0);
+            if (accepted && p.IsAlive)
+                yield return Drive(p);
+        }
+        finally
+        {
+            p.newFive.drivingReady = false;
+            p.RefreshUI();
+        }
     }
+
+    /// <summary>Everybody in turn, the driver last, pays one card more than the one before, until somebody takes the damage.</summary>
+    private static IEnumerator Drive(Player p)
+    {
+        p.newFive.drivingSuits.Clear();
+        p.newFive.drivingPending = 0;
+        p.newFive.drivingReady = false;
+        p.RefreshUI();
+        Expansion16Controller.Flash(p, "驱车");
+        BattleVfxController.Instance?.PlayGeneralStateChange(p, "驱车", DrivingOrange);
+
+        var paid = 0;
+        foreach (var seat in InSeatOrder(p).Where(seat => seat != p).Append(p).ToList())
+        {
+            if (!p.IsAlive)
+                yield break;
+            if (!seat.IsAlive)
+                continue;
+            var price = paid + 1;
+            var pays = false;
+            if (seat.GetDiscardableCards().Count >= price)
+                yield return Expansion16Controller.Ask(seat, $"【驱车】：弃置{price}张牌？拒绝则受到2点伤害并停止本次驱车", yes => pays = yes);
+            if (!pays)
+            {
+                yield return Expansion16Controller.SkillDamage(seat, 2, p, DamageNature.Normal);
+                break;
+            }
+            yield return DiscardRequired(seat, price, "驱车");
+            paid++;
+        }
+
+        if (paid >= 2 && p.IsAlive)
+            yield return p.EquipAndWait(CardManager.Instance?.TakeRandomFromDeckOrDiscard(card => IsHorse(card) && !p.pack.abolished.Contains(card.Slot!.Value)));
+    }
+
+    /// <summary>化作沥青 hears its own horse and those of its neighbours.</summary>
+    private static bool HearsHorseNearby(Player seat, Player wearer)
+        => seat.generalId == GeneralId.ChouJu
+            && (seat == wearer || (TurnManager.Instance is { } turns && turns.GetDistance(seat, wearer) == 1));
 
     private static string DrivingStatus(NewFiveState state)
         => $"驱车花色:{string.Concat(state.drivingSuits.Select(Card.GetSuitSymbol))}{(state.drivingPending > 0 ? " 可发动" : "")}";
@@ -33,6 +108,8 @@ public sealed partial class NewFiveState
 {
     // 烂姜 and 驱车.
     public bool gingerUsed;
+
+    /// <summary>The holder is being asked whether to drive.</summary>
     public bool drivingReady;
     public int drivingPending;
 

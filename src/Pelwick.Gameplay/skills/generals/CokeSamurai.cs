@@ -71,10 +71,33 @@ public static partial class Expansion16Controller
         }
     }
 
+    /// <summary>武士斩: a slot of one's own for good, another's hand until the turn ends.</summary>
     public static IEnumerator SamuraiSlash(Player p)
     {
-        yield break;
+        var slots = EverySlot.Except(p.pack.abolished).ToList();
+        var chosen = -1;
+        yield return Choice(p, "【武士斩】：选择永久废除的装备栏", slots.ConvertAll(SlotLabel), index => chosen = index,
+            ai: Math.Max(0, slots.FindIndex(slot => p.GetEquipment(slot) is null)));
+        Player? target = null;
+        yield return PickPlayer(p, Living.FindAll(seat => seat != p), "【武士斩】：选择封锁目标", seat => target = seat);
+        if (!target.Exists() || chosen < 0)
+            yield break;
+
+        p.pack.slashUsed = true;
+        Flash(p, "武士斩");
+        yield return Discard(p, p.GetEquipment(slots[chosen]));
+        p.pack.abolished.Add(slots[chosen]);
+        target.pack.sealedBy = p;
+        target.RefreshUI();
     }
+
+    private static string SlotLabel(EquipmentSlot slot) => slot switch
+    {
+        EquipmentSlot.Weapon => "武器栏",
+        EquipmentSlot.Armor => "防具栏",
+        EquipmentSlot.OffensiveHorse => "-1坐骑栏",
+        _ => "+1坐骑栏",
+    };
 
     /// <summary>武士道: the holder dies in place of the damaged seat.</summary>
     private static IEnumerator Sacrifice(Player holder, Player p, Action sacrificed)

@@ -5,6 +5,10 @@ namespace Pelwick.Gameplay;
 // 凑企鹅: 蛊惑 marks a seat, whose cards then fly at anybody; 飞脚 answers whoever aims at the penguin.
 public static partial class NewGeneralsController
 {
+    private const int KicksBetweenTurns = 2;
+
+    private static readonly Color PenguinBrown = new(0.35f, 0.28f, 0.12f);
+
     public static bool CanUseCouPenguin(Player p)
         => p.GetCard(CardSuit.Diamond) is not null
             && Expansion16Controller.Living.Exists(seat => seat != p && !p.couPenguinTargetsThisTurn.Contains(seat));
@@ -12,16 +16,88 @@ public static partial class NewGeneralsController
     public static bool WantsToUseCouPenguin(Player p)
         => AiStrategy.CanPayLessThan(p, 8, p.handCards.FindAll(card => card.suit == CardSuit.Diamond));
 
+    /// <summary>蛊惑 pays a diamond to mark a seat.</summary>
     public static IEnumerator UseCouPenguin(Player p)
     {
-        yield break;
+        if (!p.IsAlive || p.couPenguinSkillBusy)
+            yield break;
+        p.couPenguinSkillBusy = true;
+        try
+        {
+            Card? cost = null;
+            Player? target = null;
+            yield return ChooseBewitched(p, (diamond, seat) => (cost, target) = (diamond, seat));
+            if (cost is null || !target.Exists())
+                yield break;
+
+            SkillPresentation.Activate(p, "蛊惑", PenguinBrown);
+            yield return Expansion16Controller.Discard(p, cost);
+            p.couPenguinTargetsThisTurn.Add(target);
+            target.couPenguinMarks++;
+            target.RefreshUI();
+            Expansion16Controller.Log(p, $"发动【蛊惑】，令{target.playerName}获得凑企鹅标记");
+        }
+        finally
+        {
+            p.couPenguinSkillBusy = false;
+        }
     }
 
-    /// <summary>飞脚.</summary>
+    private static IEnumerator ChooseBewitched(Player p, Action<Card?, Player?> done)
+    {
+        var cost = p.GetCard(CardSuit.Diamond);
+        if (cost is null)
+            yield break;
+        Player? target = null;
+        var candidates = Expansion16Controller.Living.FindAll(seat
+            => seat != p && Expansion16Controller.CanTarget(p, seat) && !p.couPenguinTargetsThisTurn.Contains(seat));
+        if (Expansion16Controller.Human(p))
+        {
+            var hud = UI_MainPanel.Instance!;
+            yield return Guarded(hud.WaitForOwnDiscardableCardSelection(p, "【蛊惑】：选择一张方块牌", card => cost = card ?? cost, IsDiamond));
+            yield return Guarded(hud.WaitForPlayerSelection(candidates.Contains, "【蛊惑】：选择目标", seat => target = seat));
+        }
+        else
+        {
+            cost = AiStrategy.ChooseSkillCost(p, p.handCards.FindAll(IsDiamond));
+            candidates.RemoveAll(seat => !TurnManager.Instance!.IsEnemy(p, seat));
+            if (candidates.Count > 0)
+            {
+                yield return WaitForAiDecision(p);
+                target = Chance.Pick(candidates);
+            }
+        }
+        done(cost, target);
+    }
+
+    private static bool IsDiamond(Card card) => card.suit == CardSuit.Diamond;
+
+    /// <summary>飞脚 fetches a diamond and may hurt whoever aims at the penguin under its mark.</summary>
     private static IEnumerator FlyingKick(Player source, Player target)
     {
-        yield break;
+        if (source == target || !source.IsAlive || !target.IsAlive || target.couPenguinFootUses >= KicksBetweenTurns
+            || !Expansion16Controller.Has(target, "飞脚") || !IsAimed(CurrentTargetCard))
+            yield break;
+        var accepted = false;
+        yield return Expansion16Controller.OfferSkill(target, "飞脚", "是否获得一张方块牌", yes => accepted = yes);
+        if (!accepted)
+            yield break;
+
+        target.couPenguinFootUses++;
+        SkillPresentation.Activate(target, "飞脚", PenguinBrown);
+        yield return Expansion16Controller.Gain(target, CardManager.Instance?.DrawCardOfSuit(CardSuit.Diamond));
+        if (source.couPenguinMarks == 0)
+            yield break;
+        var hurts = false;
+        yield return Expansion16Controller.Ask(
+            target, $"【飞脚】：是否对{source.playerName}造成1点伤害？", yes => hurts = yes, TurnManager.Instance!.IsEnemy(target, source));
+        if (hurts)
+            yield return source.TakeDamageAndWait(1, target, noDamageCard: true);
     }
+
+    /// <summary>Tricks that go through all seats aim at nobody.</summary>
+    private static bool IsAimed(Card? card)
+        => card is not null && (Card.IsSha(card.type) || card is { category: CardCategory.Trick, IsDelayedTrick: false, RequiresTarget: true });
 }
 
 public static partial class Expansion16Controller

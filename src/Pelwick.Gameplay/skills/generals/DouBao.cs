@@ -6,9 +6,39 @@ public static partial class Expansion16Controller
     private static bool CanAskForSugar(Player p)
         => !p.pack.sugarDisabled && AnyOther(p, other => other.handCards.Count > 0 && CanTarget(p, other));
 
+    /// <summary>糖答: the gift stays when the card turned over is of its category.</summary>
     public static IEnumerator Sugar(Player p)
     {
-        yield break;
+        Player? giver = null;
+        yield return PickPlayer(p, Living.FindAll(seat => seat != p && seat.handCards.Count > 0), "【糖答】：选择有手牌的角色", seat => giver = seat);
+        if (!giver.Exists())
+            yield break;
+        Card? gift = null;
+        yield return PickCard(giver, [.. giver.handCards], "【糖答】：交给豆包一张手牌", card => gift = card);
+        if (gift is null)
+            yield break;
+        Flash(p, "糖答");
+        yield return Give(giver, p, gift);
+
+        var end = -1;
+        yield return Choice(p, "【糖答】：展示哪一端？", ["牌堆顶", "牌堆底"], index => end = index);
+        if (CardManager.Instance is not { } piles)
+            yield break;
+        using var turned = new CardsOnShow(piles, 1, bottom: end == 1);
+        if (turned.Cards is not [var answer])
+            yield break;
+        yield return ShowCards(p, turned.Cards);
+        yield return DiscardLoose(p, answer);
+
+        if (answer.category == gift.category)
+        {
+            p.pack.sugarDisabled = true;
+            yield return giver.DrawCardsAndWait(2);
+            yield break;
+        }
+        yield return Choice(p, $"【糖答】：将对方交来的【{gift.DisplayName}】放在哪一端？", ["牌堆顶", "牌堆底"], index => end = index);
+        if (p.handCards.Contains(gift))
+            yield return PutIntoDeck(p, gift, bottom: end == 1);
     }
 
     /// <summary>奇应: a card to one end of the draw pile, the card from the other end to the hand.</summary>
@@ -26,13 +56,10 @@ public static partial class Expansion16Controller
         yield return Choice(p, "【奇应】：放在哪一端？", ["放顶摸底", "放底摸顶"], index => bottom = index == 1);
 
         Flash(p, "奇应");
-        if (UI_MainPanel.Instance is { } hud)
-            yield return Guarded(hud.AnimateCardToDeck(given, p, bottom));
-        if (CardManager.Instance is not { } cards || p.RemoveSpecificCardFromArea(given) is null)
-            yield break;
-        cards.PutAtEnd(given, bottom);
-        yield return Gain(p, cards.TakeEndCard(!bottom, false));
-        p.RefreshUI();
+        var isGiven = false;
+        yield return PutIntoDeck(p, given, bottom, () => isGiven = true);
+        if (isGiven)
+            yield return Gain(p, CardManager.Instance?.TakeEndCard(!bottom, processing: false));
     }
 }
 

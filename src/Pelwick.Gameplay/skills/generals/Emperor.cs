@@ -5,9 +5,35 @@ public static partial class Expansion16Controller
 {
     private static bool CanConquer(Player p) => AnyOther(p, other => !p.pack.征讨.Contains(other) && CanTarget(p, other));
 
+    /// <summary>天皇征讨: the conscript attacks a seat in its range, or is attacked itself.</summary>
     public static IEnumerator Conquest(Player p)
     {
-        yield break;
+        Player? conscript = null;
+        yield return PickPlayer(p, Living.FindAll(seat => seat != p && !p.pack.征讨.Contains(seat)), "【天皇征讨】：选择角色", seat => conscript = seat);
+        if (!conscript.Exists())
+            yield break;
+
+        p.pack.征讨.Add(conscript);
+        Flash(p, "天皇征讨");
+        yield return conscript.DrawCardsAndWait(1);
+
+        var victims = Living.FindAll(seat => seat != conscript && CanTarget(conscript, seat)
+            && !PardovenController.Protected(seat) && TurnManager.Instance!.IsInAttackRange(conscript, seat));
+        var obeys = false;
+        if (victims.Count > 0 && ResponseSystem.Instance?.FindShaResponseCard(conscript) is not null)
+            yield return Ask(conscript, "【天皇征讨】：使用一张杀？拒绝将被征讨者出杀", answer => obeys = answer);
+
+        Card? sha = null;
+        Player? victim = null;
+        if (obeys)
+        {
+            yield return PickSha(conscript, "选择用于征讨的杀，可发动丈八蛇矛", card => sha = card);
+            yield return PickPlayer(conscript, victims, "【天皇征讨】：选择杀的目标", seat => victim = seat);
+        }
+        if (sha is not null && victim.Exists())
+            yield return VirtualSha(conscript, victim, "天皇征讨", sha);
+        else
+            yield return VirtualSha(p, conscript, "天皇征讨");
     }
 
     /// <summary>天皇诏令 binds a seat of the lord's faction for good.</summary>

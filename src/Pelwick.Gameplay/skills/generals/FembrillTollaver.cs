@@ -3,24 +3,69 @@ namespace Pelwick.Gameplay;
 // 石柯双杰: two turns in each round, and duels made of cards of the other colour.
 public static partial class NewGeneralsController
 {
+    private static readonly Color TwinHeroes = new(0.45f, 0.55f, 1);
+
     /// <summary>双神, at the start of a round.</summary>
     private static void GrantExtraTurn(Player seat)
     {
+        if (seat.generalId == GeneralId.FembrillTollaver)
+            seat.fembrillExtraTurns = 1;
     }
 
+    /// <summary>双雄 takes one of two open cards in place of the draw; the other colour then makes duels.</summary>
     public static IEnumerator ResolveFembrillDraw(Player p)
     {
         p.fembrillDuelColorCard = null;
-        var count = p.OrangesThatCount + 2;
-        yield return p.DrawCardsAndWait(count);
-        UI_MainPanel.Instance?.AddLog($"{p.playerName}未发动【双雄】，摸{count}张牌");
+        var oranges = p.OrangesThatCount;
+        var accepted = false;
+        if (Expansion16Controller.Has(p, "双雄"))
+            yield return Expansion16Controller.Ask(p, "【双雄】：是否发动？取消则正常摸牌", yes => accepted = yes, AiStrategy.ShouldActivateFembrillDraw(p));
+        if (!accepted)
+        {
+            yield return p.DrawCardsAndWait(oranges + 2);
+            UI_MainPanel.Instance?.AddLog($"{p.playerName}未发动【双雄】，摸{oranges + 2}张牌");
+            yield break;
+        }
+
+        SkillPresentation.Activate(p, "双雄", TwinHeroes);
+        using var show = new Expansion16Controller.CardsOnShow(CardManager.Instance!, 2, bottom: false);
+        if (show.Cards.Count > 0)
+            yield return KeepOne(p, show.Cards);
+        if (show.Cards.Count == 0 || oranges == 0)
+            yield break;
+        yield return p.DrawCardsAndWait(oranges);
+        UI_MainPanel.Instance?.AddLog($"{p.playerName}因【橘】额外摸{oranges}张牌");
     }
 
-    public static bool CanUseFembrillDuel(Player? p, Card? source, Player? target) => false;
+    private static IEnumerator KeepOne(Player p, List<Card> revealed)
+    {
+        var hud = UI_MainPanel.Instance;
+        yield return Guarded(hud?.AnimateRevealedHandCards(revealed, p));
+        var kept = p.isAI ? AiStrategy.ChooseFembrillDrawCard(p, revealed) : null;
+        if (Expansion16Controller.Human(p))
+            yield return Guarded(hud!.WaitForCardPoolSelection(revealed, "【双雄】：选择获得一张牌", card => kept = card));
+
+        p.fembrillDuelColorCard = kept ??= revealed[0];
+        p.GainCard(kept);
+        foreach (var card in revealed)
+        {
+            if (card != kept)
+                yield return Expansion16Controller.DiscardLoose(p, card);
+        }
+    }
+
+    /// <summary>双雄: whether the hand card may be used as a duel, which no limit stops.</summary>
+    public static bool CanUseFembrillDuel(Player? p, Card? source, Player? target)
+        => p.Exists() && p.fembrillDuelColorCard is { } kept && Expansion16Controller.Has(p, "双雄") && !Expansion16Controller.HandBlocked(p)
+            && source is not null && source.Color != kept.Color && p.handCards.Contains(source)
+            && target.Exists() && target.IsAlive && target != p && p.CanPlayCard(new JueDouCard(source.suit, source.rank), target);
 
     public static IEnumerator UseFembrillDuel(Player p, Card source, Player? target)
     {
-        yield break;
+        if (!CanUseFembrillDuel(p, source, target))
+            yield break;
+        SkillPresentation.Activate(p, "双雄", TwinHeroes);
+        yield return p.UseAsDuelAndWait(source, target!, "双雄");
     }
 }
 

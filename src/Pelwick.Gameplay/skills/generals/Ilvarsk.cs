@@ -7,21 +7,107 @@ public static partial class Expansion16Controller
 
     private static bool WantsToSteal(Player p) => string.IsNullOrEmpty(p.pack.copiedSkill);
 
-    public static List<GeneralSkillDefinition> Copyable(Player p) => [];
+    /// <summary>The skills that 偷取 can take from the seat, those among them that it has gained or copied itself.</summary>
+    public static List<GeneralSkillDefinition> Copyable(Player p) => DisplaySkills(p).FindAll(skill => skill.CanBeCopied);
 
     public static IEnumerator Steal(Player p)
     {
-        yield break;
+        Flash(p, "偷取");
+        Player? source = null;
+        yield return PickPlayer(p, Living.FindAll(seat => seat != p && Copyable(seat).Count > 0), "【偷取】：选择技能来源", seat => source = seat);
+        if (!source.Exists())
+            yield break;
+        var names = Copyable(source).ConvertAll(skill => skill.Name);
+        var chosen = -1;
+        yield return Choice(p, "【偷取】：选择复制的技能", names, index => chosen = index);
+        if (chosen < 0)
+            yield break;
+        Card? cost = null;
+        yield return PickCard(p, p.GetDiscardableCards(), "【偷取】：弃置一张牌", card => cost = card);
+        if (cost is null)
+            yield break;
+
+        p.pack.stealingUses++;
+        yield return Discard(p, cost);
+        ReleaseCopy(p);
+        p.pack.copiedSkill = names[chosen];
+        p.pack.copiedQuennetEnhanced = names[chosen] == "殉情" && QuennetEnhanced(source);
+        yield return BeginCopy(p);
     }
 
+    /// <summary>Some skills would wait for a moment that has passed already.</summary>
+    private static IEnumerator BeginCopy(Player p)
+    {
+        switch (p.pack.copiedSkill)
+        {
+            case "狂怒":
+                p.mamaRageActive = true;
+                break;
+            case "空城计" when p.handCards.Count == 0:
+                p.pendingEmptyHandRequests++;
+                yield return PardovenController.ResolvePending();
+                break;
+            case "Ostravel":
+                yield return BindCat(p);
+                break;
+        }
+    }
+
+    /// <summary>The copy goes, and with it whatever it has left on the seat.</summary>
     public static void ReleaseCopy(Player p)
     {
-        p.pack.copiedSkill = null;
+        var pack = p.pack;
+        if (string.IsNullOrEmpty(pack.copiedSkill))
+            return;
+
+        var walksOnIce = p.IsAlive && Has(p, "冰霜行者");
+        switch (pack.copiedSkill)
+        {
+            case "终结" or "真伪":
+                DiscardPile(pack.duzuPile);
+                pack.sincereCryPending = false;
+                break;
+            case "漂泊":
+                DiscardPile(pack.concealed);
+                break;
+            case "做鸡" or "护客":
+                DiscardPile(pack.ingredients);
+                break;
+            case "Ostravel":
+                pack.confrontation = null;
+                break;
+            case "双雄":
+                p.fembrillDuelColorCard = null;
+                break;
+            case "狂怒":
+                p.mamaRageActive = false;
+                break;
+            case "空城计":
+                p.emptyCityActive = false;
+                break;
+        }
+        pack.copiedQuennetEnhanced = false;
+        pack.copiedSkill = null;
+
+        if (walksOnIce)
+        {
+            Flash(p, "冰霜行者");
+            p.DrawCards(1, animate: true);
+        }
     }
 
-    public static IEnumerator CopiedAfterDamage(Player p, int amount, Player? source)
+    private static void DiscardPile(List<Card> pile)
     {
-        yield break;
+        foreach (var card in pile)
+            CardManager.Instance?.Discard(card);
+        pile.Clear();
+    }
+
+    /// <summary>What the battle asks of the frog himself, it does not ask of his copy.</summary>
+    private static IEnumerator CopiedAfterDamage(Player p)
+    {
+        if (p.NonLockedSkillsEnabled && p.pack.copiedSkill == "蛙志")
+            yield return VerEzController.OnDamaged(p);
     }
 }
 

@@ -18,9 +18,44 @@ public static partial class Expansion16Controller
 
     private static bool CanPourBeer(Player p) => !p.pack.beerUsed && CanPay(p);
 
+    /// <summary>啤酒洗礼: as many seats drink as cards are paid.</summary>
     public static IEnumerator Beer(Player p)
     {
-        yield break;
+        List<Card> paid = [];
+        List<Player> drinkers = [];
+        if (Human(p))
+        {
+            var most = Living.Count(seat => CanTarget(p, seat));
+            yield return PickCards(p, p.GetDiscardableCards(), "【啤酒洗礼】：选择要弃置的牌", 0, most, cards => paid = cards);
+            if (paid.Count > 0)
+                yield return PickPlayers(p, Living, "【啤酒洗礼】：选择等量角色饮酒", paid.Count, paid.Count, seats => drinkers = seats, friendly: true);
+        }
+        else
+        {
+            yield return NewGeneralsController.WaitForAiDecision(p);
+            AiStrategy.PlanBeer(p, out paid, out drinkers);
+        }
+        if (paid.Count == 0 || drinkers.Count != paid.Count)
+            yield break;
+
+        p.pack.beerUsed = true;
+        Flash(p, "啤酒洗礼");
+        yield return DiscardBatch(p, paid);
+        SkillPresentation.Activate(p, "啤酒洗礼·摸牌", AnnouncementColor);
+        yield return p.DrawCardsAndWait(paid.Count);
+        foreach (var drinker in drinkers)
+        {
+            if (drinker.IsAlive)
+                yield return Drink(drinker);
+        }
+    }
+
+    /// <summary>Skills take it for a wine that the seat has used; the rule of one wine a turn does not.</summary>
+    private static IEnumerator Drink(Player p)
+    {
+        p.AddShaDamageBonus(1, countAsWineUse: false);
+        BattleVfxController.Instance?.PlayWine(p);
+        yield return OnPlayed(p, new JiuCard(CardSuit.Heart, 1), used: true, finishNewFive: true);
     }
 
     /// <summary>啤酒洗礼: whoever drank gets a copy of one of the source's cards.</summary>

@@ -81,14 +81,45 @@ public partial class TurnManager
 
 public static partial class NewGeneralsController
 {
-    /// <summary>哈气 and 脊背龙: whoever aims at the cat may be hit.</summary>
+    /// <summary>From here on 脊背龙 always hits, and at any distance.</summary>
+    private const int HissesUntilCertain = 3;
+
+    private static readonly Color HissYellow = new(1, 0.92156863f, 0.015686275f);
+    private static readonly Color AsphaltBrown = new(0.35f, 0.28f, 0.12f);
+
+    /// <summary>哈气 and 脊背龙: whoever aims at the cat may be hit, before the card takes effect.</summary>
     private static IEnumerator CatHiss(Player source, Player target)
     {
-        yield break;
+        if (target.generalId != GeneralId.MaoDie || source == target || !source.IsAlive || !target.IsAlive
+            || !Expansion16Controller.Has(target, "哈气") || TurnManager.Instance is not { } turns)
+            yield break;
+        if (target.maoHaqi < HissesUntilCertain && turns.GetDistance(source, target) != 1)
+            yield break;
+
+        target.maoHaqi++;
+        target.RefreshUI();
+        var isCertain = target.maoHaqi >= HissesUntilCertain;
+        var strikes = isCertain || Chance.Value < 0.5f;
+        Expansion16Controller.Log(target, $"积攒哈气：{target.maoHaqi}{(strikes ? "，反击造成1点伤害" : "，此次未反击")}");
+        SkillPresentation.Activate(target, isCertain ? "脊背龙" : "哈气", HissYellow);
+        if (strikes)
+            yield return source.TakeDamageAndWait(1, target, noDamageCard: true);
     }
 
     /// <summary>化作沥青: every horse that is put on costs it a life.</summary>
     private static void TurnCatToAsphalt(Card card)
     {
+        if (card.Slot is not (EquipmentSlot.OffensiveHorse or EquipmentSlot.DefensiveHorse) || TurnManager.Instance is not { } turns)
+            return;
+        foreach (var cat in Expansion16Controller.Living)
+        {
+            if (cat.generalId != GeneralId.MaoDie || !Expansion16Controller.Has(cat, "化作沥青"))
+                continue;
+            Expansion16Controller.Log(cat, "触发【化作沥青】，阵亡一次");
+            SkillPresentation.Activate(cat, "化作沥青", AsphaltBrown);
+            cat.lastDamageSource = null;
+            cat.currentHP = 0;
+            turns.HandlePlayerDeath(cat);
+        }
     }
 }

@@ -1,33 +1,129 @@
 namespace Pelwick.Gameplay;
 
-// 猴子给给: 哈气 sets off Ostravel憾地掌, an attack on up to two seats.
+// 猴子给给: 哈气 sets off Ostravel憾地掌, an attack on up to two seats, and keeps whoever hurt it within reach.
 public static partial class NewGeneralsController
 {
+    private const int PalmTargets = 2;
+
+    private static readonly Color PalmRed = new(1, 0, 0);
+
+    /// <summary>At the start of every turn, on every seat.</summary>
     private static void ForgetHisses()
     {
+        foreach (var seat in Expansion16Controller.Players)
+        {
+            seat.monkeyHaqiSourcesThisTurn.Clear();
+            seat.monkeyDamageSourcesThisTurn.Clear();
+        }
     }
 
     private static IEnumerator HissAtTurnStart(Player p)
     {
-        yield break;
+        if (CanHiss(p) && CanPayPalm(p))
+            yield return OfferPalm(p, "【哈气】：是否发动Ostravel憾地掌？", wants: p.isAI, requiredTarget: null);
     }
 
-    /// <summary>Whether 哈气 answers this targeting; MaoDie's own then stays silent.</summary>
-    private static bool MonkeyAnswers(Player source, Player target) => false;
-
-    private static IEnumerator HissAtSource(Player source, Player target)
+    /// <summary>哈气 answers a neighbour's first targeting in a turn; whether it was used makes no difference.</summary>
+    private static IEnumerator MonkeyHiss(Player source, Player target)
     {
-        yield break;
+        if (!CanHiss(target) || source == target || !source.IsAlive || !target.IsAlive
+            || TurnManager.Instance is not { } turns || turns.GetDistance(source, target) != 1
+            || !target.monkeyHaqiSourcesThisTurn.Add(source) || !CanPayPalm(target))
+            yield break;
+        yield return OfferPalm(
+            target,
+            $"【哈气】：是否发动Ostravel憾地掌（目标必须包含{source.playerName}）？",
+            wants: target.isAI && turns.IsEnemy(target, source),
+            requiredTarget: source);
     }
 
+    private static bool CanHiss(Player p) => p.generalId == GeneralId.MonkeyGeigei && p.NonLockedSkillsEnabled;
+
+    private static bool CanPayPalm(Player p) => p.GetDiscardableCards().Count > 0;
+
+    private static IEnumerator OfferPalm(Player p, string question, bool wants, Player? requiredTarget)
+    {
+        var accepted = false;
+        yield return Expansion16Controller.Ask(p, question, yes => accepted = yes, wants);
+        if (!accepted)
+            yield break;
+        SkillPresentation.Activate(p, "哈气", AsphaltBrown);
+        yield return UseMonkey(p, requiredTarget);
+    }
+
+    /// <summary>Ostravel憾地掌: one card for an attack on each of two seats.</summary>
     public static IEnumerator UseMonkey(Player p, Player? requiredTarget = null)
     {
-        yield break;
+        if (!p.IsAlive || !CanPayPalm(p) || TurnManager.Instance is not { } turns)
+            yield break;
+        var legal = p.isAI
+            ? turns.GetEnemies(p)
+            : Expansion16Controller.Living.FindAll(seat => seat != p && Expansion16Controller.CanTarget(p, seat));
+        if (legal.Count == 0 || (requiredTarget.Exists() && !legal.Contains(requiredTarget)))
+            yield break;
+
+        yield return WaitForAiDecision(p);
+        Card? cost = null;
+        yield return ChoosePalmCost(p, card => cost = card);
+        if (cost is null)
+            yield break;
+        List<Player> targets = [];
+        yield return ChoosePalmTargets(p, legal, requiredTarget, targets);
+        if (targets.Count == 0 || !p.GetDiscardableCards().Contains(cost))
+            yield break;
+
+        SkillPresentation.Activate(p, "Ostravel憾地掌", PalmRed);
+        yield return Expansion16Controller.Discard(p, cost);
+        foreach (var target in targets)
+        {
+            if (target != targets[0])
+                yield return WaitForAiDecision(p);
+            var sha = new ShaCard(CardSuit.Spade, 1, true) { IgnoreArmor = true, IgnoreUsageLimit = true };
+            yield return p.UseTriggeredShaAndWait(sha, target, "Ostravel憾地掌");
+        }
+    }
+
+    private static IEnumerator ChoosePalmCost(Player p, Action<Card?> done)
+    {
+        if (Expansion16Controller.Human(p))
+        {
+            yield return UI_MainPanel.Instance!.WaitForOwnDiscardableCardSelection(p, "【Ostravel憾地掌】：选择弃置牌", done);
+            yield break;
+        }
+        var cards = p.GetDiscardableCards();
+        var plain = p.isAI ? cards.Find(card => !card.IsEquipment && card.type is not (CardType.Shan or CardType.Tao)) : null;
+        done(plain ?? cards.FirstOrDefault());
+    }
+
+    private static IEnumerator ChoosePalmTargets(Player p, List<Player> legal, Player? requiredTarget, List<Player> targets)
+    {
+        if (requiredTarget.Exists())
+            targets.Add(requiredTarget);
+        if (!Expansion16Controller.Human(p))
+        {
+            targets.AddRange(legal.Where(seat => seat != requiredTarget).Take(PalmTargets - targets.Count));
+            yield break;
+        }
+
+        Player? picked = null;
+        if (targets.Count == 0)
+        {
+            yield return UI_MainPanel.Instance!.WaitForPlayerSelection(legal.Contains, "【Ostravel憾地掌】：选择第一名目标", seat => picked = seat);
+            if (picked.Exists())
+                targets.Add(picked);
+        }
+        if (legal.Count < PalmTargets)
+            yield break;
+        yield return UI_MainPanel.Instance!.WaitForPlayerSelection(
+            seat => legal.Contains(seat) && !targets.Contains(seat), "【Ostravel憾地掌】：选择第二名目标（可等待跳过）", seat => picked = seat);
+        if (picked.Exists() && !targets.Contains(picked))
+            targets.Add(picked);
     }
 }
 
 public partial class Player
 {
+    /// <summary>Seats whose first targeting of this turn 哈气 has answered.</summary>
     public readonly HashSet<Player> monkeyHaqiSourcesThisTurn = [];
 
     /// <summary>Seats at distance 1 from this one for the rest of the turn.</summary>

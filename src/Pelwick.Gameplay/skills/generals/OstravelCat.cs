@@ -6,7 +6,17 @@ public static partial class Expansion16Controller
     /// <summary>Offers the holder a partner; without one it stays unbound.</summary>
     public static IEnumerator BindCat(Player p)
     {
-        yield break;
+        using var resolution = ResponsePauseTracker.TrackResolution(p, "【Ostravel】：选择对峙角色");
+
+        var accepted = false;
+        yield return OfferSkill(p, "Ostravel", "是否选择一名对峙角色", answer => accepted = answer);
+        Player? partner = null;
+        if (accepted)
+            yield return PickPlayer(p, Living.FindAll(seat => seat != p), "【Ostravel】：选择对峙角色", seat => partner = seat);
+        p.pack.confrontation = partner;
+        p.RefreshUI();
+        if (partner.Exists())
+            Flash(p, "Ostravel");
     }
 
     /// <summary>Ostravel: whoever is bound to the seat, and whoever it was bound to, suffers the same.</summary>

@@ -3,22 +3,96 @@ namespace Pelwick.Gameplay;
 // 沉潮: 殉情 gives her health to the dying; 坠海 lets her return two rounds after her first death, and stronger.
 public static partial class Expansion16Controller
 {
+    private const int RoundsInTheSea = 2;
+    private static readonly Color SeaColor = new(0.64f, 0.36f, 1);
+
     public static bool QuennetEnhanced(Player p)
         => p.pack.quennetRevived || p.pack is { copiedSkill: "殉情", copiedQuennetEnhanced: true };
 
+    /// <summary>殉情 after her return: lost health draws cards.</summary>
     public static IEnumerator QuennetOnHpLost(Player p)
     {
-        yield break;
+        var lost = p.maxHP - p.currentHP;
+        if (!p.IsDead && lost > 0 && QuennetEnhanced(p) && Has(p, "殉情"))
+            yield return OptionalDraw(p, "殉情", lost);
     }
 
+    /// <summary>殉情: two cards for her own dying, a point of her health for another's.</summary>
     public static IEnumerator QuennetOnDying(Player dying)
     {
-        yield break;
+        if (!dying.pack.quennetDyingDrawn && !QuennetEnhanced(dying) && Has(dying, "殉情"))
+        {
+            dying.pack.quennetDyingDrawn = true;
+            yield return OptionalDraw(dying, "殉情", 2);
+        }
+        foreach (var seat in Living)
+        {
+            if (seat != dying && CanBeSaved(dying) && Has(seat, "殉情"))
+                yield return Guarded(OfferHealth(seat, dying));
+        }
     }
 
+    private static bool CanBeSaved(Player dying) => dying is { IsDead: false, IsLionForm: false, currentHP: <= 0 };
+
+    private static IEnumerator OfferHealth(Player p, Player dying)
+    {
+        var survives = p.currentHP >= 2 || p.HasCard(CardType.Tao) || p.HasCard(CardType.Jiu);
+        var accepted = false;
+        yield return Ask(p, $"【殉情】：失去1点体力，救援{dying.playerName}？", answer => accepted = answer, ai: survives && Allied(p, dying));
+        if (!accepted || !p.IsAlive || !CanBeSaved(dying))
+            yield break;
+
+        var enhanced = QuennetEnhanced(p);
+        Flash(p, "殉情");
+        TargetArrow(p, dying);
+        yield return p.LoseHpAndWait(1);
+        if (dying.IsDead)
+            yield break;
+        RoleRules.NoteSupport(p, dying);
+        dying.Heal(1);
+        if (enhanced)
+            yield return dying.DrawCardsAndWait(1);
+    }
+
+    /// <summary>坠海: all her cards and full health for one other seat. Her first death is not her last.</summary>
     public static IEnumerator QuennetDeath(Player p)
     {
-        yield break;
+        p.pack.quennetDeaths++;
+        yield return SkillPresentation.PlaySpecialAndWait(p, "坠海", SeaColor);
+        Player? heir = null;
+        yield return PickPlayer(p, Living.FindAll(seat => seat != p), "【坠海】：选择获得所有牌并回满体力的角色", seat => heir = seat, friendly: true, mandatory: true);
+        heir = heir.OrNone() ?? Living.Find(seat => seat != p && CanTarget(p, seat));
+        if (heir is null)
+        {
+            yield return p.LoseAllCardsToDiscardPileAndWait();
+        }
+        else
+        {
+            yield return GainBatch(heir, TakeEverything(p), from: p, publicCard: true);
+            heir.HealToFull();
+            Log(p, $"【坠海】令{heir.playerName}获得所有牌并回满体力");
+        }
+
+        if (p is { maxHP: > 0, generalId: GeneralId.Quennet, pack.quennetDeaths: 1 })
+            p.pack.quennetReviveRound = RoundNumber + RoundsInTheSea;
+        p.RefreshUI();
+    }
+
+    /// <summary>All that lies with the seat, but not its melons.</summary>
+    private static List<Card> TakeEverything(Player p)
+    {
+        var cards = p.GetAllCardsInAllAreas();
+        using (p.BeginCardBatch())
+        {
+            foreach (var card in cards)
+                p.RemoveCardFromAllAreasSilently(card);
+        }
+        foreach (var pile in new[] { p.swallowedCards, p.pack.duzuPile, p.pack.ingredients, p.pack.concealed })
+        {
+            cards.AddRange(pile);
+            pile.Clear();
+        }
+        return cards;
     }
 
     /// <summary>坠海: Quennet comes back, unless it has no health left to come back with.</summary>

@@ -3,14 +3,30 @@ namespace Pelwick.Gameplay;
 // 我的刀盾: its shield heals it, and it trades health for armour and for attacks that nobody dodges.
 public static partial class NewGeneralsController
 {
-    public static bool CanRestoreShield(Player? p) => false;
+    private static readonly Color ShieldSteel = new(0.5f, 0.7f, 1);
+
+    // 八嘎呀楼, the button.
+    public static bool CanRestoreShield(Player? p)
+        => p.Exists() && p.IsAlive && !p.daoDunUsed && p.NonLockedSkillsEnabled && Expansion16Controller.Has(p, "八嘎呀楼")
+            && TurnManager.Instance is { } turns && turns.IsInOwnPlayPhase(p);
+
+    public static bool WantsShield(Player p) => p.currentHP >= 2;
 
     public static IEnumerator RestoreShield(Player p)
     {
-        yield break;
-    }
+        if (!CanRestoreShield(p))
+            yield break;
+        yield return WaitForAiDecision(p);
+        if (!CanRestoreShield(p))
+            yield break;
 
-    public static bool WantsShield(Player p) => p.currentHP >= 2;
+        p.daoDunUsed = true;
+        SkillPresentation.Activate(p, "八嘎呀楼", ShieldSteel);
+        yield return p.LoseHpAndWait(1);
+        if (p.IsAlive)
+            p.shieldValue++;
+        p.RefreshUI();
+    }
 }
 
 public partial class Player
@@ -31,6 +47,21 @@ public static partial class FiveTigerRules
     /// <summary>我的刀盾.</summary>
     private static IEnumerator StrikeWithShield(Player attacker, Player target, ShaEffect effect)
     {
-        yield break;
+        var accepted = false;
+        yield return Expansion16Controller.OfferSkill(
+            attacker,
+            "我的刀盾",
+            "对自己造成1点伤害，使此杀强命、伤害+1，并令目标非锁定技失效至本回合结束",
+            yes => accepted = yes,
+            ai: attacker.shieldValue > 0 || attacker.currentHP > 1);
+        if (!accepted)
+            yield break;
+        Expansion16Controller.Flash(attacker, "我的刀盾");
+        yield return attacker.TakeDamageAndWait(1, attacker, noDamageCard: true);
+        if (!attacker.IsAlive)
+            yield break;
+        Suppress(target);
+        effect.cannotDodge = true;
+        effect.damageBonus++;
     }
 }

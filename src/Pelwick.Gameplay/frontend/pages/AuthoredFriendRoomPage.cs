@@ -1,0 +1,106 @@
+namespace Pelwick.Gameplay;
+
+/// <summary>The offline room: how many play, what they play, and which computer players sit at the table.</summary>
+public sealed partial class AuthoredFriendRoomPage() : AuthoredScenePage("Friend room")
+{
+    private const int FewestSeats = 2;
+
+    private static readonly RoomPlayMode[] ModeIds = [RoomPlayMode.Identity, RoomPlayMode.TeamBattle, RoomPlayMode.Solo, RoomPlayMode.Landlord];
+    private static readonly string[] ModeNames = ["身份模式", "欢乐成双", "个人混战", "斗地主"];
+
+    public Button backButton = null!;
+    public Button fillButton = null!;
+    public Button startButton = null!;
+    public Text startCaption = null!;
+    public Text description = null!;
+
+    [Count(7)]
+    public AuthoredChoiceButton[] counts = null!;
+    [Count(4)]
+    public AuthoredChoiceButton[] modes = null!;
+    [Count(8)]
+    public RoomSeatView[] seats = null!;
+    public FreeGeneralPickerView botPicker = null!;
+
+    public void Refresh()
+    {
+        FriendRoomState.EnsureRoom();
+        var (players, mode) = (FriendRoomState.PlayerCount, FriendRoomState.PlayMode);
+        for (var i = 0; i < counts.Length; i++)
+        {
+            var count = i + FewestSeats;
+            counts[i].Bind($"{count}人", Then(() => FriendRoomState.SetCount(count)), selected: count == players);
+        }
+        for (var i = 0; i < modes.Length; i++)
+        {
+            var id = ModeIds[i];
+            modes[i].Bind(ModeNames[i], Then(() => FriendRoomState.PlayMode = id), selected: id == mode, FriendRoomState.IsModeSupported(id, players));
+        }
+        for (var i = 0; i < seats.Length; i++)
+        {
+            seats[i].Node.Active = i < players;
+            if (i < players)
+                seats[i].Bind(FriendRoomState.Seats[i], Refresh, PickBot);
+        }
+
+        var (name, rule) = Describe(mode, players);
+        description.Content = $"玩法：{name} · {players} 人\n{rule}\n已入席 {FriendRoomState.Seats.Count(seat => seat.Filled)} / {players}";
+        var canStart = FriendRoomState.AllFilled && FriendRoomState.IsModeSupported(mode, players);
+        startButton.Interactable = canStart;
+        startCaption.Content = canStart ? "开 始 选 将" : "人机未满";
+        AuthoredStepButton.Mark(canStart ? startButton : fillButton, fillButton, startButton);
+
+        if (Node.Get<ReleaseViewport>() is { IsResponsive: true } viewport)
+            viewport.Refresh();
+    }
+
+    public void PickBot(int seatIndex)
+    {
+        if (FriendRoomState.Seats.Find(seat => seat.SeatIndex == seatIndex) is not { Bot: { } bot } seat)
+            return;
+        void Assign(GeneralId? general)
+        {
+            seat.SelectedGeneral = general;
+            Close();
+        }
+        void Close()
+        {
+            botPicker.Close();
+            Refresh();
+        }
+        botPicker.Show("人机选将", $"{seatIndex}号位 · {bot.Nickname}", "为此座位指定武将 · 允许重将，也可恢复随机选择",
+            "指定仅影响此座位的人机 · 其他座位保持原有选择", GeneralCatalog.CreateSelectablePool(), seat.SelectedGeneral, "确认人机武将",
+            confirmed: general => Assign(general), closed: Close, randomized: () => Assign(null));
+    }
+
+    protected override void Bind()
+    {
+        backButton.Clicked = Open(GameSession.MainMenuScene);
+        fillButton.Clicked = Then(FriendRoomState.FillWithBots);
+        startButton.Clicked = StartDraft;
+        botPicker.Close();
+        Refresh();
+    }
+
+    private static (string Name, string Rule) Describe(RoomPlayMode mode, int players) => mode switch
+    {
+        RoomPlayMode.Identity when RoleRules.TryGetRoleCounts(players, out var lord, out var loyalist, out var rebel, out var spy)
+            => ("身份模式", $"身份构成：主公×{lord} 忠臣×{loyalist} 反贼×{rebel} 内奸×{spy} · 主公体力上限 +1 · 主公先手"),
+        RoomPlayMode.Landlord => ("斗地主", "房主为地主（主），AI为农民（农） · 飞扬 / 跋扈 · 地主先手"),
+        RoomPlayMode.TeamBattle => (players == 2 ? "单挑" : $"欢乐成双 · {players / 2}v{players / 2}", "按座位模板组队 · 消灭对方阵营获胜"),
+        _ => ("个人混战", "最后存活的玩家获胜"),
+    };
+
+    private static void StartDraft()
+    {
+        if (FriendRoomState.AllFilled)
+            GameSession.ConfigureFriendRoom(FriendRoomState.PlayerCount);
+    }
+
+    /// <summary>Changes the room, and shows what has become of it.</summary>
+    private Action Then(Action change) => () =>
+    {
+        change();
+        Refresh();
+    };
+}

@@ -1,0 +1,20 @@
+namespace Pelwick.Gameplay;
+
+/// <summary>The setting for how the game fills the screen: a full screen on a desktop, the wide layout on a phone.</summary>
+public static class ScreenSwitch
+{
+    public static void Bind(AuthoredToggleView view, Text title, Text description)
+    {
+        if (ReleaseViewport.MobilePlatform)
+        {
+            title.Content = "宽屏适配";
+            description.Content = "开启后适应屏幕宽度，关闭使用标准布局";
+            view.Bind(Preferences.GetInt(ReleaseViewport.CompatibleLayoutKey) == 0,
+                wide => Preferences.SetInt(ReleaseViewport.CompatibleLayoutKey, wide ? 0 : 1));
+            return;
+        }
+        title.Content = "全屏显示";
+        description.Content = "切换窗口或全屏模式";
+        view.Bind(Screen.FullScreen, full => Screen.FullScreen = full);
+    }
+}

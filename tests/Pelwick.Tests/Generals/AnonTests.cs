@@ -1,0 +1,19 @@
+namespace Pelwick.Tests;
+
+public class AnonTests
+{
+    [Fact]
+    public void ACardOfEachKindDrawsAndAllThreeAreLove()
+    {
+        using var battle = Battle.With(seats: 3);
+        battle[1].Is(GeneralId.Anon).Has(hp: 3);
+        battle.StartHumanPlayPhase();
+        battle[1].Player.handCards.Clear();
+        battle[1].Holds("酒", "赤兔", "桃园结义").Answers(true, 1, "C");
+
+        battle[1].Uses("酒").Uses("赤兔").Uses("桃园结义");
+
+        Assert.Equal((2, 5), (battle[1].Player.currentHP, battle[1].Player.handCards.Count));
+        Assert.Equal(2, battle[3].Player.handCards.Count);
+    }
+}

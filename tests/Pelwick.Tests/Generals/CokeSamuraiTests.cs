@@ -1,0 +1,58 @@
+namespace Pelwick.Tests;
+
+public class CokeSamuraiTests
+{
+    [Fact]
+    public void ASlotOfHisOwnSealsAnothersHand()
+    {
+        using var battle = Battle.With(seats: 4);
+        battle[3].Holds("闪");
+        var samurai = battle[1].Is(GeneralId.CokeSamurai).Holds("杀").Wears("八卦阵").Answers("防具栏", "C").Presses("武士斩").Player;
+        Assert.Null(samurai.armor);
+        battle[1].Wears("八卦阵");
+        Assert.Null(samurai.armor);
+
+        battle[1].Uses("杀", on: 3);
+        Assert.Equal([3], battle.Hp(3));
+
+        battle.Run(Expansion16Controller.OnTurnEnd(samurai));
+        Assert.False(Expansion16Controller.HandBlocked(battle[3].Player));
+    }
+
+    [Fact]
+    public void AComputerSeatGivesUpAnEmptySlot()
+    {
+        using var battle = Battle.With(seats: 2);
+        var samurai = battle[1].Is(GeneralId.CokeSamurai).Wears("青釭剑").Chooses("武士斩").Player;
+        Assert.Equal([EquipmentSlot.Armor], samurai.pack.abolished);
+        Assert.NotNull(samurai.weapon);
+    }
+
+    [Fact]
+    public void AHiddenCardOfTheSameSuitTurnsDamageBack()
+    {
+        using var battle = Battle.With(seats: 3);
+        battle[1].Is(GeneralId.CokeSamurai).Holds("青釭剑♠6");
+        battle.Run(Expansion16Controller.OnTurnStart(battle[2].Player));
+        Assert.Equal("", battle[1].Hand);
+
+        battle[2].Holds("杀♠7").Uses("杀", on: 1);
+
+        Assert.Equal([4, 3], battle.Hp(1, 2));
+        Assert.Equal("青釭剑", battle[3].Hand);
+        Assert.Equal(2, battle[1].Player.handCards.Count);
+    }
+
+    [Fact]
+    public void HeDiesInPlaceOfAnother()
+    {
+        using var battle = Battle.With(seats: 3);
+        battle[1].Is(GeneralId.CokeSamurai).Answers(true);
+
+        battle[2].Suffers(4, from: 3);
+
+        Assert.True(battle[1].Player.IsDead);
+        Assert.Equal([4], battle.Hp(2));
+        Assert.Equal(3, battle[2].Player.handCards.Count);
+    }
+}

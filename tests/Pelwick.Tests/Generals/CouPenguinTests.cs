@@ -1,0 +1,45 @@
+namespace Pelwick.Tests;
+
+public class CouPenguinTests
+{
+    [Fact]
+    public void OnlyADiamondPaysForTheMark()
+    {
+        using var battle = Battle.With(seats: 3);
+        battle[1].Is(GeneralId.CouPenguin).Holds("闪♦2", "桃♥3", "闪♦3").Answers("闪♦3", "C");
+
+        battle[1].Presses("蛊惑");
+
+        Assert.Equal("闪 桃", battle[1].Hand);
+        Assert.Equal([0, 1], [battle[2].Player.couPenguinMarks, battle[3].Player.couPenguinMarks]);
+        Assert.Contains("A发动【蛊惑】，令C获得凑企鹅标记", battle.Hud.Log);
+    }
+
+    [Theory]
+    [InlineData("杀", 0, "决斗", 4)]
+    [InlineData("决斗", 1, "决斗", 3)]
+    [InlineData("南蛮入侵", 1, "", 4)]
+    public void WhoeverAimsAtAComputersPenguinIsKicked(string card, int marks, string gained, int hp)
+    {
+        using var battle = Battle.With(seats: 3);
+        battle[1].Is(GeneralId.CouPenguin);
+        battle[2].Holds(card).Player.couPenguinMarks = marks;
+        battle.NextCards("决斗♦A");
+
+        battle[2].Uses(card, on: 1);
+
+        Assert.Equal(gained, battle[1].Hand);
+        Assert.Equal([hp], battle.Hp(2));
+    }
+
+    [Fact]
+    public void ItKicksTwiceUntilItsNextTurn()
+    {
+        using var battle = Battle.With(seats: 3);
+        battle[1].Is(GeneralId.CouPenguin).Has(9);
+        for (var i = 0; i < 3; i++)
+            battle[2].Holds("决斗").Uses("决斗", on: 1);
+
+        Assert.Equal(2, battle[1].Player.couPenguinFootUses);
+    }
+}

@@ -1,0 +1,55 @@
+namespace Pelwick.Tests;
+
+public class CumbreltTests
+{
+    [Theory]
+    [InlineData(3, 2, 1, 0)]
+    [InlineData(4, 2, 0, 1)]
+    [InlineData(4, 2, 1, 0)]
+    public void AHandAsLargeAsItsHealthStrikesItAndTakesItsSkillsForTheTurn(int hp, int held, int drawn, int lost)
+    {
+        using var battle = Battle.With(seats: 3);
+        battle[1].Is(GeneralId.Cumbrelt).Has(hp).Holds([.. Enumerable.Repeat("桃", held)]);
+        battle.NextCards("闪");
+
+        battle.Run(battle[1].Player.DrawCardsAndWait(drawn));
+        if (lost > 0)
+            battle.Run(battle[1].Player.LoseHpAndWait(lost));
+        battle.Run(NewFiveController.ResolvePending());
+
+        var strikes = held + drawn == hp - lost;
+        Assert.Equal(hp - lost - (strikes ? 2 : 0), battle[1].Player.currentHP);
+        Assert.Equal(!strikes, Expansion16Controller.Has(battle[1].Player, "追瓶"));
+    }
+
+    [Fact]
+    public void ACardThatAPersonSlipsInKnowsNeitherDistanceNorLimitAndIsRewarded()
+    {
+        using var battle = Battle.With(seats: 5);
+        battle[1].Is(GeneralId.Cumbrelt).Holds("杀", "过河拆桥").Answers([new[] { "杀", "C" }]);
+        battle[1].Player.MarkShaUsed(battle[1].Player.handCards[0]);
+        battle[2].Holds("桃").Has(2);
+        battle.NextCards("闪", "闪");
+
+        battle[2].Uses("桃");
+
+        Assert.Equal([4, 3], battle.Hp(1, 3));
+        Assert.Equal("过河拆桥 闪 闪", battle[1].Hand);
+        Assert.Equal(1, battle[1].Player.newFive.bottleUses);
+        Assert.Null(battle[1].Player.newFive.distanceCard);
+    }
+
+    [Fact]
+    public void AComputerSeatSlipsInNoMoreThanThreeCardsATurn()
+    {
+        using var battle = Battle.With(seats: 4);
+        battle[1].Is(GeneralId.Cumbrelt).Holds("杀", "杀", "杀", "杀", "杀", "杀");
+        battle[2].Holds("桃").Has(2);
+
+        battle[2].Uses("桃");
+
+        Assert.Equal(3, battle[1].Player.newFive.bottleUses);
+        Assert.Equal(9, battle.Hp(2, 3, 4).Sum());
+        Assert.Equal(6, battle[1].Player.handCards.Count);
+    }
+}

@@ -1,0 +1,52 @@
+namespace Pelwick.Tests;
+
+public class DaGouJiaoJiaoTests
+{
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheChargeOfARoundStrikesAtItsEnd(bool isPerson)
+    {
+        using var battle = Battle.With(seats: 3);
+        var dog = battle[1].Is(GeneralId.DaGouJiaoJiao).Holds("桃", "桃", "杀").Has(hp: 2).Player;
+        if (isPerson)
+            battle[1].Answers(true, true, "B");
+        NewGeneralsController.OnRoundStart();
+        battle.Run(NewGeneralsController.ChooseRoundSkills());
+
+        // Each card of its own turn costs a step.
+        dog.dogCharge = 1;
+        battle.Turns.ResolvingTurnPlayer = dog;
+        battle[1].Uses("桃").Uses("桃");
+        Assert.Equal(0, dog.dogCharge);
+        battle.Run(battle.Turns.EndTurnSlot(dog, hadTurn: true));
+        Assert.Equal(1, dog.dogCharge);
+
+        // A card lost in somebody else's turn costs all of them.
+        battle.Turns.ResolvingTurnPlayer = battle[2].Player;
+        battle[2].Holds("过河拆桥").Uses("过河拆桥", on: 1);
+        Assert.Contains("A回合外失去手牌，蓄力清零并重新开始", battle.Hud.Log);
+        battle.Run(battle.Turns.EndTurnSlot(battle[2].Player, hadTurn: true));
+        battle.Run(battle.Turns.EndTurnSlot(battle[3].Player, hadTurn: true));
+
+        battle.Run(NewGeneralsController.OnRoundEnd());
+        Assert.Contains("A结束蓄力，对B造成2点伤害", battle.Hud.Log);
+        Assert.Equal([2, 4], battle.Hp(2, 3));
+        Assert.Equal(0, dog.dogCharge);
+    }
+
+    [Fact]
+    public void WhoeverDoesNotChargeGainsNothing()
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Is(GeneralId.DaGouJiaoJiao).Declines();
+        NewGeneralsController.OnRoundStart();
+        battle.Run(NewGeneralsController.ChooseRoundSkills());
+
+        battle.Run(battle.Turns.EndTurnSlot(battle[2].Player, hadTurn: true));
+        battle.Run(NewGeneralsController.OnRoundEnd());
+
+        Assert.Equal(0, battle[1].Player.dogCharge);
+        Assert.Single(battle.Hud.Questions);
+    }
+}

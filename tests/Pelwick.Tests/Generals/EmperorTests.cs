@@ -1,0 +1,59 @@
+namespace Pelwick.Tests;
+
+public class EmperorTests
+{
+    /// <summary>The weakest enemy is called up: it strikes the weakest enemy of its own, or is struck.</summary>
+    [Theory]
+    [InlineData("杀", 2, 2)]
+    [InlineData("桃", 1, 3)]
+    public void AConscriptAttacksOrIsAttacked(string drawn, int hpOfTheConscript, int hpOfItsNeighbour)
+    {
+        using var battle = Battle.With(seats: 5).NextCards(drawn);
+        battle[1].Is(GeneralId.Emperor);
+        battle[2].Has(hp: 2);
+        battle[3].Has(hp: 3);
+
+        battle[1].Chooses("天皇征讨");
+
+        Assert.Equal([5, hpOfTheConscript, hpOfItsNeighbour], battle.Hp(1, 2, 3));
+    }
+
+    [Fact]
+    public void EachSeatIsCalledUpOnceATurn()
+    {
+        using var battle = Battle.With(seats: 3).NextCards("杀", "闪", "桃");
+        battle[1].Is(GeneralId.Emperor).Presses("天皇征讨");
+        Assert.Equal("", battle[2].Hand);
+
+        battle[1].Answers("B").Presses("天皇征讨").Answers("C").Presses("天皇征讨");
+
+        Assert.False(Expansion16Controller.CanActivate(battle[1].Player, "天皇征讨"));
+    }
+
+    [Fact]
+    public void HisTurnEndsWithCardsForHisFactionAndArrowsForAll()
+    {
+        using var battle = Battle.With(seats: 4);
+        battle[1].Is(GeneralId.Emperor).Answers([new[] { "A", "B" }]);
+        battle[2].Is(GeneralId.OneOneSeven);
+
+        battle.Run(Expansion16Controller.OnTurnEnd(battle[1].Player));
+
+        Assert.Equal([4, 2, 3, 3], battle.Hp(1, 2, 3, 4));
+        Assert.Single(battle[1].Player.handCards);
+    }
+
+    [Fact]
+    public void TheLordDrawsForTheAttacksOfTheSeatThatHeHasBound()
+    {
+        using var battle = Battle.With(seats: 4);
+        battle[2].Is(GeneralId.OneOneSeven).Holds("杀");
+        battle[1].Is(GeneralId.Emperor).Player.role = Role.Lord;
+        battle[1].Answers("B").Presses("天皇诏令");
+
+        battle[2].Uses("杀", on: 3);
+
+        Assert.Single(battle[1].Player.handCards);
+        Assert.False(Expansion16Controller.CanActivate(battle[1].Player, "天皇诏令"));
+    }
+}

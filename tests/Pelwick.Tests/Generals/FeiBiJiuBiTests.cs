@@ -1,0 +1,52 @@
+namespace Pelwick.Tests;
+
+public class FeiBiJiuBiTests
+{
+    [Theory]
+    [InlineData("杀♠7", 4, 2, 0, 0)]
+    [InlineData("桃♥3", 4, 1, 2, 0)]
+    [InlineData("杀♣2", 3, 1, 0, 0)]
+    [InlineData("闪♦2", 4, 0, 0, 1)]
+    public void EachSuitDoesSomethingElseToWhoeverBegins(string paid, int hp, int poison, int drawn, int drawnByTheOther)
+    {
+        using var battle = Battle.With(seats: 5);
+        battle[1].Is(GeneralId.FeiBiJiuBi).Holds(paid).Answers(true, paid[..1]);
+        battle[3].Player.poison = 1;
+
+        battle.Run(NewGeneralsController.OnTurnStart(battle[3].Player));
+
+        var (own, other) = (battle[1].Player, battle[3].Player);
+        Assert.Equal((hp, poison), (other.currentHP, other.poison));
+        Assert.Equal((drawn, drawnByTheOther), (own.handCards.Count, other.handCards.Count));
+    }
+
+    [Fact]
+    public void AComputerSeatHelpsNoEnemy()
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Is(GeneralId.FeiBiJiuBi).Holds("闪♦2", "杀♣2");
+
+        battle.Run(NewGeneralsController.OnTurnStart(battle[2].Player));
+        Assert.Equal("闪", battle[1].Hand);
+
+        battle.Run(NewGeneralsController.OnTurnStart(battle[1].Player));
+        Assert.Single(battle[1].Player.handCards);
+    }
+
+    [Theory]
+    [InlineData(false, "桃 闪电")]
+    [InlineData(true, "")]
+    public void APeacefulTurnEndsWithTributeFromAll(bool attacked, string hand)
+    {
+        using var battle = Battle.With(seats: 3);
+        battle[1].Is(GeneralId.FeiBiJiuBi);
+        battle[2].Holds("桃");
+        battle[3].Faces("闪电");
+        if (attacked)
+            battle[1].Holds("杀").Uses("杀", on: 3);
+
+        battle.Run(NewGeneralsController.OnTurnEnd(battle[1].Player));
+
+        Assert.Equal(hand, battle[1].Hand);
+    }
+}

@@ -1,0 +1,46 @@
+namespace Pelwick.Tests;
+
+public class KingTests
+{
+    [Fact]
+    public void HeCannotBeReachedBeforeHisFirstTurn()
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Holds("杀", "杀");
+        battle[2].Is(GeneralId.King);
+        Assert.False(battle[1].Player.CanPlayCard(battle[1].Player.handCards[0], battle[2].Player));
+
+        battle[2].TakesTurn();
+
+        Assert.True(battle[1].Player.CanPlayCard(battle[1].Player.handCards[0], battle[2].Player));
+    }
+
+    [Fact]
+    public void AsManyDrinkAsCardsArePaid()
+    {
+        using var battle = Battle.With(seats: 3).NextCards("桃", "桃");
+        battle[1].Is(GeneralId.King).Player.pack.frozen = false;
+        battle[1].Holds("杀", "闪", "酒").Answers(new[] { "闪", "酒" }, new[] { "A", "B" }).Presses("啤酒洗礼");
+        battle[2].Holds("杀");
+
+        Assert.Equal("杀 桃 桃", battle[1].Hand);
+        // Whoever drank is given a copy when he aims at it.
+        battle[1].Answers(true).Uses("杀", on: 2);
+        Assert.Equal([2], battle.Hp(2));
+        Assert.Equal("杀 桃", battle[2].Hand);
+        battle[2].Uses("杀", on: 3);
+        Assert.Equal([2], battle.Hp(3));
+    }
+
+    [Fact]
+    public void AComputerSeatDrinksBeforeItAttacks()
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Is(GeneralId.King).Holds("杀", "无懈可击");
+
+        battle[1].TakesTurn();
+
+        Assert.Contains("A发动【啤酒洗礼】", battle.Hud.Log);
+        Assert.Equal([2], battle.Hp(2));
+    }
+}

@@ -1,0 +1,50 @@
+namespace Pelwick.Tests;
+
+public class OlvercastTests
+{
+    [Theory]
+    [InlineData("桃 桃", 4, 2)]
+    [InlineData("桃 桃", 5, 3)]
+    [InlineData("", 4, 4)]
+    public void TheBowHitsWhoeverHoldsLessOrStandsStronger(string holds, int hp, int hpLeft)
+    {
+        using var battle = Battle.With(seats: 5);
+        battle[1].Is(GeneralId.Olvercast).Holds(["杀", .. holds.Split(' ', StringSplitOptions.RemoveEmptyEntries)]).Has(hp, max: 5);
+        battle[3].Holds("闪", "桃");
+
+        battle[1].Uses("杀", on: 3);
+
+        Assert.Equal([hpLeft], battle.Hp(3));
+    }
+
+    [Fact]
+    public void ADeclinedBowLeavesTheDodge()
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Is(GeneralId.Olvercast).Holds("杀", "桃").Declines();
+        battle[2].Holds("闪");
+
+        battle[1].Uses("杀", on: 2);
+
+        Assert.Equal(["【烈弓】：发动本次满足的效果？ 目标不能使用闪。 伤害+1。"], battle.Hud.Questions);
+        Assert.Equal([4], battle.Hp(2));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void HeShootsWhenAnothersTurnHasEnded(bool isPerson)
+    {
+        using var battle = Battle.With(seats: 4);
+        battle[1].Is(GeneralId.Olvercast).Holds("火杀", "桃", "闪");
+        battle[3].Holds("桃", "桃");
+        if (isPerson)
+            battle[1].Answers(true, "火杀", true);
+
+        battle.Run(battle.Turns.EndTurnSlot(battle[3].Player, hadTurn: true));
+
+        Assert.Equal("桃 闪", battle[1].Hand);
+        Assert.Equal([4, 2], battle.Hp(2, 3));
+        Assert.Equal(["火杀"], battle.Piles.discardPile.Select(card => card.DisplayName));
+    }
+}

@@ -1,0 +1,46 @@
+namespace Pelwick.Tests;
+
+public class OneOneSevenTests
+{
+    [Theory]
+    [InlineData("杀 桃", 2, "")]
+    [InlineData("闪 桃", 3, "闪")]
+    public void AnEnemyAttacksTheBeggarOrGivesACard(string held, int hp, string given)
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Is(GeneralId.OneOneSeven);
+        battle[2].Holds(held.Split(' '));
+
+        battle[1].Chooses("求玩");
+
+        Assert.Equal([hp], battle.Hp(1));
+        Assert.Equal(given, battle[1].Hand);
+    }
+
+    [Fact]
+    public void WhoeverLetsTheQuestionPassGivesTheFirstCard()
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Is(GeneralId.OneOneSeven).Has(hp: 1);
+        battle[2].Holds("桃", "杀").Declines();
+
+        battle[1].Chooses("求玩");
+
+        Assert.Equal("桃", battle[1].Hand);
+        // Once for each point of health.
+        Assert.False(Expansion16Controller.CanActivate(battle[1].Player, "求玩"));
+    }
+
+    [Fact]
+    public void EverySuitIsPaidOnceATurn()
+    {
+        using var battle = Battle.With(seats: 2).NextCards("桃♥3", "闪♥2");
+        battle[1].Is(GeneralId.OneOneSeven).Holds("杀♥10", "杀♥J");
+
+        battle[1].Suffers(2);
+
+        Assert.Equal([2], battle.Hp(1));
+        Assert.Equal("杀 桃", battle[1].Hand);
+        Assert.Equal(["杀", "闪"], battle.Piles.discardPile.Select(card => card.DisplayName));
+    }
+}

@@ -1,0 +1,49 @@
+namespace Pelwick.Tests;
+
+public class OstravelCatTests
+{
+    [Fact]
+    public void WhatHurtsThePartnerHurtsTheCatOnce()
+    {
+        using var battle = Battle.With(seats: 3);
+        var cat = battle[1].Is(GeneralId.OstravelCat).Answers(true, "C", false, false).Player;
+        cat.pack.confrontation = battle[2].Player;
+
+        battle[2].Suffers(2, from: 3, DamageNature.Fire);
+
+        Assert.Equal([1, 2, 4], battle.Hp(1, 2, 3));
+        Assert.Same(battle[3].Player, cat.lastDamageSource);
+        Assert.Equal(
+            ["【Ostravel】：是否选择一名对峙角色？", "【Ostravel】：选择对峙角色", "【嚼口香糖】：是否判定？", "【嚼口香糖】：是否判定？"],
+            battle.Hud.Questions);
+        Assert.Same(battle[3].Player, cat.pack.confrontation);
+
+        battle[3].Has(hp: 1);
+        cat.Heal(1);
+        Assert.Equal([2, 2, 2], battle.Hp(1, 2, 3));
+    }
+
+    [Theory]
+    [InlineData("桃♥3", 3, 0)]
+    [InlineData("杀♠7", 2, 1)]
+    public void AComputerCatChewsAndChoosesTheWeakestEnemy(string judgment, int hp, int cards)
+    {
+        using var battle = Battle.With(seats: 3).NextCards(judgment);
+        battle[1].Is(GeneralId.OstravelCat);
+        battle[3].Has(hp: 2);
+
+        battle[1].Suffers(1);
+
+        Assert.Equal((hp, cards), (battle[1].Player.currentHP, battle[1].Player.handCards.Count));
+        Assert.Same(battle[3].Player, battle[1].Player.pack.confrontation);
+    }
+
+    [Fact]
+    public void EveryHorseRunsOverTheCat()
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Is(GeneralId.OstravelCat).Declines();
+        battle[2].Holds("赤兔").Uses("赤兔");
+        Assert.Equal([2], battle.Hp(1));
+    }
+}

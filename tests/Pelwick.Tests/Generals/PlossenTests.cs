@@ -1,0 +1,78 @@
+namespace Pelwick.Tests;
+
+public class PlossenTests
+{
+    [Fact]
+    public void APlayPhaseWonDuringATrickWaitsForItsEnd()
+    {
+        using var battle = Battle.With(seats: 4);
+        battle[1].Is(GeneralId.Plossen).Answers(null, true);
+        battle[4].Has(hp: 1).Holds("南蛮入侵");
+        battle.NextCards("闪♠2");
+
+        battle[4].Uses("南蛮入侵");
+
+        Assert.Contains("南蛮入侵", battle[1].Hand);
+        Assert.DoesNotContain(battle.Piles.discardPile, card => card.type == CardType.NanManRuQin);
+        Assert.Equal([3, 3, 3], battle.Hp(1, 2, 3));
+        string[] inOrder =
+        [
+            "A【自首】额外出牌阶段将在【南蛮入侵】结算完毕后开始", "C受到1点伤害，体力：3", "A因【自首】立即进入额外出牌阶段",
+        ];
+        Assert.Equal(inOrder, battle.Hud.Log.Where(inOrder.Contains));
+    }
+
+    [Fact]
+    public void ARedJudgmentEndsThePlayOfWhoeverStruckFirst()
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Is(GeneralId.Plossen);
+        battle[2].Wears("诸葛连弩").Holds("杀♠7", "杀♠8", "杀♠9");
+        battle.NextCards("闪", "闪", "桃♥3");
+
+        battle[2].TakesTurn();
+
+        Assert.Equal([3], battle.Hp(1));
+        Assert.Equal("杀", battle[1].Hand);
+
+        // Once a turn for each seat.
+        battle[2].Uses("杀", on: 1);
+        Assert.Equal("杀", battle[1].Hand);
+    }
+
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(1, false)]
+    public void TheWeakestAwakensAndStrikesBackAtAllWhoHurtIt(int hpOfAnother, bool awakens)
+    {
+        using var battle = Battle.With(seats: 4);
+        var plossen = battle[1].Is(GeneralId.Plossen).Has(hp: 4).Player;
+        battle[2].Has(hp: 3);
+        battle[1].Suffers(1, from: 2).Suffers(1, from: 3).Has(hp: 2);
+        battle[4].Has(hpOfAnother);
+
+        battle[1].Declines().TakesTurn();
+
+        Assert.Equal((awakens, awakens), (plossen.pack.plossenAwakened, Expansion16Controller.Has(plossen, "惩恶")));
+        Assert.Equal(awakens ? [1, 2] : [3, 4], battle.Hp(2, 3));
+    }
+
+    [Theory]
+    [InlineData("杀♠7", 2, "")]
+    [InlineData("闪♠2", 3, "")]
+    [InlineData("桃♥3", 3, "桃")]
+    public void EvilIsPunishedWithTheNextCard(string judgment, int victimsHp, string handOfTheOther)
+    {
+        using var battle = Battle.With(seats: 5);
+        battle[1].Is(GeneralId.Plossen).Answers(judgment == "杀♠7" ? ["B"] : ["C"]).Player.pack.hasChengE = true;
+        battle[1].Player.MarkShaUsed(battle.Take("杀"));
+        battle.NextCards("酒", judgment, "酒", "闪♠2");
+
+        battle[2].Suffers(1, from: 1);
+
+        Assert.Equal([victimsHp], battle.Hp(2));
+        Assert.Equal(handOfTheOther, battle[3].Hand);
+        Assert.Equal(judgment != "桃♥3", battle.Hud.Log.Contains("A【惩恶】判定牌无法使用，弃置"));
+        Assert.Empty(battle.Piles.processingArea);
+    }
+}

@@ -1,0 +1,37 @@
+namespace Pelwick.Tests;
+
+public class TarnovelTests
+{
+    [Theory]
+    [InlineData("杀♠7", "", 3)]
+    [InlineData("杀♥10", "", 2)]
+    [InlineData("杀♠7", "杀♣2 火杀 桃", 1)]
+    public void HeartsAndTheAttacksInATargetsHandMakeHisOwnStronger(string attack, string targetHolds, int hpLeft)
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Is(GeneralId.Tarnovel).Holds(attack);
+        battle[2].Holds(targetHolds.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+
+        battle[1].Uses("杀", on: 2);
+
+        Assert.Equal([hpLeft], battle.Hp(2));
+    }
+
+    [Theory]
+    [InlineData(true, "桃")]
+    [InlineData(false, "")]
+    public void ADiamondStrikesAcrossTheTableAndDrawsWhenItIsDodged(bool draws, string handAfterwards)
+    {
+        using var battle = Battle.With(seats: 5).NextCards("桃♥3");
+        battle[1].Is(GeneralId.Tarnovel).Holds("桃♦2", "桃♥4").Answers(draws);
+        battle[3].Holds("闪");
+        var (diamond, heart) = (battle[1].Player.handCards[0], battle[1].Player.handCards[1]);
+        Assert.False(battle[1].Player.CanUseConvertedSha(heart, battle[3].Player, ignorePlayPhaseLimit: false));
+        battle[1].Player.handCards.Remove(heart);
+
+        battle.Run(battle[1].Player.UseConvertedShaAndWait(diamond, battle[3].Player));
+
+        Assert.Equal("", battle[3].Hand);
+        Assert.Equal(handAfterwards, battle[1].Hand);
+    }
+}

@@ -1,0 +1,55 @@
+namespace Pelwick.Tests.Pages;
+
+public sealed class PlayerPageTests : AtHome
+{
+    [Fact]
+    public void NameAndAvatarAreChosenOnTheProfilePage()
+    {
+        Open(GameSession.PersonalProfileScene);
+        stage.Click("修改昵称").Type("<b>").Click("确认");
+        Assert.Equal("阿明<b>", stage.Find("authoredContent/nickname").Get<Text>()!.Content);
+        stage.Click("修改昵称");
+        stage.Find("renameInput").Get<InputField>()!.Content = "  ";
+        stage.Click("确认");
+
+        stage.Click("更换头像");
+        stage.Click(stage.Find("Brisdane").Parent!);
+        Assert.False(stage.Shows("返回档案"));
+        folder.Restart();
+        Assert.Equal(("阿明<b>", nameof(GeneralId.Brisdane)), (ProfileService.Data.nickname, ProfileService.Data.avatarId));
+    }
+
+    [Fact]
+    public void TheLatestFiftyMatchesAreListed()
+    {
+        for (var i = 1; i <= 60; i++)
+            ProfileService.RecordBattle(nameof(GeneralId.Drummet), i % 3 > 0, i, false, GameMode.Duel, $"{i}", null, false);
+        var matches = ProfileService.Data.matchHistory!;
+        (matches[^2].mode, matches[^2].utcTime) = ("Prologue", "?");
+        matches[^3].generalId = "无名";
+        ProfileService.Save();
+
+        Open(GameSession.PersonalProfileScene);
+        Assert.True(stage.Shows("67%"));
+        stage.Click("查看战绩");
+
+        var rows = stage.Find("history/scroll/content").All<Text>(includeInactive: false).ConvertAll(row => row.Content);
+        Assert.Equal(50, rows.Count);
+        Assert.Equal($"{DateTime.UtcNow:yyyy-MM-dd}    1v1    Drummet    失败    击杀 60    铜钱 +0    积分 -15", rows[0]);
+        Assert.StartsWith("?    序章    Drummet    胜利    击杀 59", rows[1]);
+        Assert.Contains("无名", rows[2]);
+    }
+
+    [Fact]
+    public void SettingsHoldAtOnce()
+    {
+        Open(GameSession.SettingsScene);
+        Assert.True(stage.Shows("当前存档 01  ·  进度自动保存"));
+
+        stage.Click("battleAnimation").Click("handCardsStacked").Click(stage.Find("music/slider"), across: 0.25f);
+        Assert.Equal((false, false, 0.25f), (BattleVfxController.HasMotion, UI_MainPanel.StacksHand, MathF.Round(GameAudioManager.Instance!.MusicVolume, 2)));
+        stage.Click("battleAnimation").Click("handCardsStacked");
+        Assert.True(BattleVfxController.HasMotion && UI_MainPanel.StacksHand);
+        GameAudioManager.Instance.SetMusicVolume(0.8f);
+    }
+}

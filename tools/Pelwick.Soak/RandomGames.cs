@@ -1,0 +1,49 @@
+using System.Diagnostics;
+
+namespace Pelwick.Soak;
+
+/// <summary>Several random players at once, each in a process of its own, as one process plays one game.</summary>
+internal static class RandomGames
+{
+    /// <summary>Leaves room for whoever works on the machine.</summary>
+    private static readonly int Games = Math.Max(1, Environment.ProcessorCount / 2);
+
+    private static readonly Dictionary<string, int> Faults = [];
+
+    /// <summary>Prints each fault once, however many games meet it.</summary>
+    public static void Run(double minutes)
+    {
+        var players = Enumerable.Range(0, Games).Select(game => Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["clicks", $"{minutes}", $"{game}"])
+        {
+            RedirectStandardOutput = true,
+        })!).ToList();
+        players.ForEach(player => player.OutputDataReceived += (_, line) => Print(line.Data));
+        players.ForEach(player => player.BeginOutputReadLine());
+        players.ForEach(player => player.WaitForExit());
+
+        foreach (var (fault, count) in Faults.Where(fault => fault.Value > 1))
+            Console.WriteLine($"{count} times {fault}");
+        Console.WriteLine($"{Faults.Count} faults in {Games} games of {minutes} minutes");
+    }
+
+    /// <summary>One game after another, until the time is up.</summary>
+    public static void Play(double minutes, int first)
+    {
+        var end = DateTime.Now.AddMinutes(minutes);
+        for (var seed = first; DateTime.Now < end; seed += Games)
+            new RandomPlayer(seed).Play(end);
+    }
+
+    private static void Print(string? line)
+    {
+        if (line is null)
+            return;
+        lock (Faults)
+        {
+            var parts = line.Split('\t');
+            Faults[parts[0]] = Faults.GetValueOrDefault(parts[0]) + 1;
+            if (Faults[parts[0]] == 1)
+                Console.WriteLine(string.Join("\n    ", parts));
+        }
+    }
+}
