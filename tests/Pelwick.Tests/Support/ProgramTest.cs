@@ -32,7 +32,7 @@ public abstract class ProgramTest : IDisposable
     /// <summary>A change of pages takes no clicks until its last frame, which no hand could beat.</summary>
     protected void Click(int x, int y)
     {
-        Thread.Sleep(200);
+        Thread.Sleep(400);
         Screen.Do($"mousemove {x} {y} click 1");
     }
 
