@@ -22,6 +22,7 @@ public sealed class MobileUiLayoutTests : IDisposable
         Loop.Reset();
         GameSession.ForgetPreparations();
         Screen.Resize(1920, 1080);
+        Preferences.Delete(ReleaseViewport.CompatibleLayoutKey);
         folder.Dispose();
     }
 
