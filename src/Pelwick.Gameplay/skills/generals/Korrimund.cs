@@ -127,13 +127,7 @@ public static class KorrimundController
         for (var i = 0; i < attacks && target is { IsAlive: true } && p.IsAlive; i++)
         {
             yield return NewGeneralsController.WaitForAiDecision(p);
-            var sha = new KorrimundVirtualSha(thunder: p.korrimAwakened);
-            if (UI_MainPanel.Instance is { } hud)
-                yield return Routine.Guarded(hud.AnimatePlayedCard(sha, p, -1, [target]));
-            else
-                BattleVfxController.Instance?.PlayTargetArrows(p, [target]);
-            if (ResponseSystem.Instance is { } resolver)
-                yield return Routine.Guarded(resolver.ResolveCard(sha, p, target));
+            yield return Routine.Guarded(Expansion16Controller.Strike(p, target, new KorrimundVirtualSha(thunder: p.korrimAwakened)));
         }
     }
 
@@ -184,7 +178,7 @@ public enum KorrimundForm
 
 public partial class Player
 {
-    /// <summary>One bit for each form that general 10 has taken already.</summary>
+    /// <summary>One bit for each form that the seat has taken.</summary>
     public int korrimFormsMask;
     public bool korrimAwakened;
 
