@@ -141,7 +141,10 @@ public static class KorrimundController
         if (!p.Exists() || p.generalId != GeneralId.Korrimund)
             yield break;
         Forms[p] = KorrimundForm.None;
-        if (!AwakenedTrainTurns.Remove(p) || p.korrimCountdown <= 0 || --p.korrimCountdown > 0 || p.IsDead)
+        if (!AwakenedTrainTurns.Remove(p))
+            yield break;
+        p.korrimCountdown--;
+        if (p.korrimCountdown != 0 || p.IsDead)
             yield break;
         UI_MainPanel.Instance?.AddLog("【心跳加速】三次觉醒火车头形态结束，钟三生阵亡");
         yield return Expansion16Controller.ForceDeath(p);

@@ -56,7 +56,7 @@ public partial class Player
             yield break;
 
         var accepted = false;
-        yield return Expansion16Controller.OfferSkill(this, "狂怒", "是否获得一张杀，并令本回合使用杀无次数限制", yes => accepted = yes, true);
+        yield return Expansion16Controller.OfferSkill(this, "狂怒", "是否获得一张杀，并令本回合使用杀无次数限制", yes => accepted = yes);
         if (!accepted)
             yield break;
 
