@@ -1,5 +1,5 @@
-# Sourced by every command: brings what the game needs from the system, on Debian and Ubuntu, and builds.
-# The variable "also" names packages that a command needs besides.
+# Sourced by every command: builds, and before the first time brings what the game needs from the system, on Debian and
+# Ubuntu. The variable "also" names packages that a command needs besides.
 
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 
@@ -46,12 +46,11 @@ set_up() {
   { mkdir -p "$(dirname "$offered")" && printf '%s\n' "${optional[@]}" >> "$offered"; } 2>/dev/null || true
 }
 
-if command -v dpkg-query >/dev/null; then set_up || exit 1; fi
-
 # Builds a project when a source is newer than its last build, or the folder has moved; says something only when that fails.
 build() {
   local built=$1/bin/built output project
   if [ "$(cat "$built" 2>/dev/null)" = "$PWD" ] && [ -z "$(newer_than "$built")" ]; then return; fi
+  if command -v dpkg-query >/dev/null; then set_up || return 1; fi
   # A folder counts as newer when something in it has gone, so the build itself must add nothing to one.
   for project in {src,tests,tools}/Pelwick.*/; do mkdir -p "$project"{bin,obj}; done
   echo "$PWD" > "$built.new"

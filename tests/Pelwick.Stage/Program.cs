@@ -6,7 +6,7 @@ using SkiaSharp;
 
 const string Usage = """
     ./look check           binds all scenes and templates and tells what is wrong or missing
-    ./look NAME [steps]    draws a scene ("Shop") or template ("UI/CardFace")
+    ./look NAME [steps]    draws a scene ("Shop"), a page built in code ("code:Shop") or a template ("UI/CardFace")
     steps, done in order:
       click:TEXT  point:TEXT  hold:TEXT    what is named by its text, name or path
       type:TEXT   press:KEY     wait:SECONDS
@@ -14,6 +14,7 @@ const string Usage = """
       skill:NaiNiuMao/赴阉       lets the player's seat be that general and begins the scene of its great skill
       film:SECONDS              draws 20 pictures a second into one, beside the last picture
       size:1280x720             the window's size
+      phone:100                 the window claims to be a phone's, whose camera takes that much at the left
       newcomer                  nobody has played yet; otherwise a player is under way
       tree                      prints the objects with their places on the screen
       part:X,Y,W,H              the pictures show only this part, enlarged
@@ -40,6 +41,12 @@ try
 {
     var size = args.FirstOrDefault(step => step.StartsWith("size:"))?[5..].Split('x').Select(int.Parse).ToArray() ?? [1920, 1080];
     var stage = new Stage(size[0], size[1]);
+    if (args.FirstOrDefault(step => step.StartsWith("phone:")) is { } phone)
+    {
+        ReleaseViewport.MobilePlatform = true;
+        var camera = int.Parse(phone[6..], CultureInfo.InvariantCulture);
+        Screen.SafeArea = new(camera, 0, size[0] - camera, size[1]);
+    }
     if (name == "check")
     {
         var problems = Template.CheckAll();
@@ -52,7 +59,7 @@ try
     foreach (var step in args.Skip(1))
         Do(stage, step);
     if (!args[^1].StartsWith("to:") && args[^1] != "tree")
-        Draw(stage, Path.Combine(Path.GetTempPath(), "look", name.Replace('/', '-') + ".png"));
+        Draw(stage, Path.Combine(Path.GetTempPath(), "look", name.Replace('/', '-').Replace(':', '-') + ".png"));
     return 0;
 }
 catch (Exception problem) when (problem is ArgumentException or FormatException)
@@ -107,7 +114,7 @@ void Do(Stage stage, string step)
         case "film":
             Film(stage, float.Parse(value, CultureInfo.InvariantCulture));
             break;
-        case "size" or "newcomer":
+        case "size" or "phone" or "newcomer":
             break;
         case "tree":
             foreach (var root in Scenes.Loaded.Append(Scenes.Kept).SelectMany(scene => scene.Roots))
@@ -165,7 +172,7 @@ void Film(Stage stage, float seconds)
         surface.Canvas.DrawImage(screen, SKRect.Create(i % Columns * Width, i / Columns * height, Width, height), new SKSamplingOptions(SKCubicResampler.Mitchell), null);
         stage.Step(FramesApart);
     }
-    Write(surface, Path.Combine(Path.GetTempPath(), "look", name.Replace('/', '-') + "-film.png"));
+    Write(surface, Path.Combine(Path.GetTempPath(), "look", name.Replace('/', '-').Replace(':', '-') + "-film.png"));
 }
 
 void Write(SKSurface surface, string file)

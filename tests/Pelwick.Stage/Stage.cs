@@ -42,9 +42,14 @@ public sealed class Stage
         return this;
     }
 
-    /// <summary>Opens "Shop" from the scenes, or a template by its address.</summary>
+    /// <summary>Opens "Shop" from the scenes, "code:Shop" as it is built in code, or a template by its address.</summary>
     public Stage Open(string address)
     {
+        if (address.StartsWith("code:"))
+        {
+            CodeBuiltPages.Open(address[5..]);
+            return Step(4);
+        }
         var load = Scenes.Load($"Scenes/{address}");
         while (!load.IsDone)
             Step();

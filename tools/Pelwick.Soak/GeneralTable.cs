@@ -53,8 +53,8 @@ public static class GeneralTable
 
         void Note(Player seat, string skill)
         {
-            // Some announce which side or effect of the skill it is.
-            var name = skill.Split('·')[0];
+            // Some announce which side or effect of the skill it is, and the dog calls its own by a shorter name.
+            var name = skill == "撕咬" ? "大狗嚼" : skill.Split('·')[0];
             rows[seat.generalId].Skills[name] = rows[seat.generalId].Skills.GetValueOrDefault(name) + 1;
         }
     }

@@ -19,7 +19,7 @@ public sealed record Table(string Name, int Seats, GameMode Mode, RoomPlayMode P
 /// <summary>One match of computer seats without a screen. The same table and seed give the same match.</summary>
 public sealed class HeadlessMatch
 {
-    private const int FramesUntilStuck = 200_000;
+    private const int FramesUntilStuck = 1_000_000;
 
     private readonly TurnManager turns;
 

@@ -71,10 +71,10 @@ static void Measure(Table table, int matches)
         }
         minutes += Clock.Time / 60;
         // A side wins or loses as a whole, however many play for it.
-        foreach (var side in seats.GroupBy(result => SideOf(result.Seat, table)))
+        foreach (var side in seats.Index().GroupBy(seat => SideOf(seat.Item.Seat, seat.Index + 1, table)))
         {
             var (won, played) = sides.GetValueOrDefault(side.Key);
-            sides[side.Key] = (won + (side.Any(result => result.Won) ? 1 : 0), played + 1);
+            sides[side.Key] = (won + (side.Any(seat => seat.Item.Won) ? 1 : 0), played + 1);
         }
     }
     Log.Written -= Note;
@@ -94,9 +94,10 @@ static void Measure(Table table, int matches)
     }
 }
 
-static string SideOf(Player seat, Table table) => seat.role switch
+// Summoned seats move the others on, so the place is counted without them.
+static string SideOf(Player seat, int place, Table table) => seat.role switch
 {
-    Role.None when table.Mode is GameMode.Duel || table.Play == RoomPlayMode.Solo => $"seat {seat.seatIndex}",
+    Role.None when table.Mode is GameMode.Duel || table.Play == RoomPlayMode.Solo => $"seat {place}",
     Role.None => $"side {(int)seat.teamId}",
     Role.Lord or Role.Loyalist => "lord and loyalists",
     var role => role.ToString().ToLowerInvariant(),

@@ -119,7 +119,7 @@ public partial class Player
         => TurnManager.Instance is { } turns
             && turns.players.Exists(seat => seat.Exists() && (seat.Wears(card) || seat.judgeCards.Contains(card)));
 
-    private bool Wears(Card card) => card == weapon || card == armor || card == offensiveHorse || card == defensiveHorse;
+    public bool Wears(Card card) => card == weapon || card == armor || card == offensiveHorse || card == defensiveHorse;
 
     /// <summary>Tells the skills of a card that this seat has used or, if not <paramref name="used"/>, played in answer.</summary>
     public IEnumerator NotifyCardPlayed(Card card, bool used)

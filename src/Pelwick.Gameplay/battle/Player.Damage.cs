@@ -90,8 +90,8 @@ public partial class Player
     /// <summary>The source may strengthen the damage; then everything that can spare this seat, in order.</summary>
     private IEnumerator FindWhoIsHit(Hit hit, bool skipXiangGaga, bool skipElbowBoost, List<Player>? passedOnBy)
     {
-        if (!skipElbowBoost && hit.source is not null && BeskornController.Instance is { } elbow)
-            yield return Guarded(elbow.TryElbowBoost(hit.source, this, hit.actual, boosted => hit.actual = boosted));
+        if (!skipElbowBoost && hit.source is not null)
+            yield return Guarded(BeskornController.TryElbowBoost(hit.source, this, hit.actual, boosted => hit.actual = boosted));
         hit.actual = Math.Max(0, hit.actual);
 
         if (!skipXiangGaga && hit.actual > 0 && passedOnBy?.Contains(this) != true && Expansion16Controller.Has(this, "咕咕嘎嘎"))

@@ -209,7 +209,7 @@ public partial class Player : Component
         mamaSpawned = mamaNoDistance = huMark = false;
 
         killCount = elbowPoints = frogWill = frogDrawBonus = 0;
-        frogJoyUsed = false;
+        frogJoyUsed = voskaneLost = false;
         juMark = generalId == GeneralId.Dovu ? 3 : 0;
         korrimFormsMask = korrimCountdown = 0;
         korrimAwakened = false;

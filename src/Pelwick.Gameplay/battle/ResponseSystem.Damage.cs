@@ -20,8 +20,8 @@ public partial class ResponseSystem
             firstDamage++;
             yield return Announce(EquipmentKey.TengJia, $"【藤甲】令{target.playerName}受到的火焰伤害+1", "【藤甲】发动：火焰伤害+1");
         }
-        if (source.Exists() && BeskornController.Instance is { } elbow)
-            yield return Guarded(elbow.TryElbowBoost(source, target, firstDamage, boosted => firstDamage = boosted));
+        if (source.Exists())
+            yield return Guarded(BeskornController.TryElbowBoost(source, target, firstDamage, boosted => firstDamage = boosted));
 
         if (nature == DamageNature.Normal || !target.IsChained)
         {

@@ -126,6 +126,8 @@ public partial class TurnManager
     private IEnumerator PlayAiCards(Player player)
     {
         var failedCards = new HashSet<Card>();
+        // One that is drawn again at once, from a pile that has run low, would be played for ever.
+        var playedCards = new HashSet<Card>();
         var chaseDecided = player.generalId != GeneralId.Rider;
         while (CanContinueAiPlay(player))
         {
@@ -165,7 +167,9 @@ public partial class TurnManager
             }
             else
             {
+                playedCards.Add(card);
                 failedCards.Clear();
+                failedCards.UnionWith(playedCards);
                 ResetAiPlayTimer(player);
             }
         }

@@ -9,7 +9,12 @@ public partial class TurnManager
         if (!defeated.Exists())
             return;
         if (defeated.generalId == GeneralId.NiuLai && defeated.mamaOwner.OrNone() is { } mama)
-            TakeAway(mama);
+        {
+            // A summoned mother leaves with her child, and nobody gets a reward for her.
+            mama.lastDamageSource = null;
+            mama.currentHP = 0;
+            HandlePlayerDeath(mama);
+        }
         if (!handledDeaths.Add(defeated))
             return;
 
@@ -131,6 +136,39 @@ public partial class TurnManager
 
     public void RestoreQuennet(Player? player) => RestoreForSkillRevival(player, player?.maxHP ?? 0);
 
+    /// <summary>There is a free place, or one that nobody will come back to.</summary>
+    public bool HasRoomForSummon => players.Count < MostRoomSeats || players.Exists(CanReuseSummonSeat);
+
+    /// <summary>Brings a computer seat to the table that fights for its owner and plays after him. At a full table it takes the
+    /// place of a dead seat; without one nobody comes.</summary>
+    public Player? Summon(Player owner, GeneralId general, int hand)
+    {
+        if (!HasRoomForSummon)
+            return null;
+        var replaced = players.Count < MostRoomSeats ? null : players.Find(CanReuseSummonSeat);
+        var place = replaced?.seatIndex ?? owner.seatIndex % MostRoomSeats + 1;
+        foreach (var seat in players)
+        {
+            if (replaced is null && seat.seatIndex >= place)
+                seat.seatIndex++;
+        }
+
+        var summoned = new Node($"{general}_{place}", Node).Add<Player>();
+        summoned.generalId = general;
+        summoned.ResetForNewGame();
+        summoned.playerName = summoned.General.Name;
+        summoned.isAI = true;
+        summoned.seatIndex = place;
+        summoned.teamId = owner.teamId;
+        summoned.initialHandCount = hand;
+        summoned.DrawCards(hand, animate: false);
+
+        InsertSummonedPlayerAfter(owner, summoned, replaced);
+        RuntimeBattleBuilder.AddOrReplacePlayerPanel(replaced, summoned);
+        BattleVfxController.Instance?.PlaySummon(owner, summoned);
+        return summoned;
+    }
+
     /// <summary>Whether a summoned seat may take the place of this one: dead, and nothing will bring it back.</summary>
     public bool CanReuseSummonSeat(Player? player)
         => player.Exists() && player.IsDead && player != LocalPlayer && player.generalId != GeneralId.Quennet
@@ -151,7 +189,12 @@ public partial class TurnManager
         if (current is null || current == replaced)
             current = summoned;
         if (replaced is not null)
+        {
             players.Remove(replaced);
+            // What a dead seat still had for itself is nobody's now.
+            foreach (var card in (Card[])[.. replaced.personalDrawPile, .. replaced.personalDiscardPile])
+                CardManager.Instance?.Discard(card);
+        }
         players.Add(summoned);
         players.Sort((left, right) => left.seatIndex.CompareTo(right.seatIndex));
 

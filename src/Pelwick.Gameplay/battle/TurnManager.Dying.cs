@@ -95,8 +95,7 @@ public partial class TurnManager
             UI_MainPanel.Instance?.RefreshAll();
             yield break;
         }
-        if (BeskornController.Instance is { } beskorn)
-            yield return Guarded(beskorn.OnEnterDying(dying));
+        yield return Guarded(BeskornController.OnEnterDying(dying));
 
         if (dying.currentHP <= 0)
         {

@@ -3,13 +3,13 @@ namespace Pelwick.Gameplay;
 // Play phases outside a seat's own turn. They interrupt whatever is being resolved, and the play phase under it.
 public partial class TurnManager
 {
-    /// <summary>At once, but never while deaths are being settled: play would wait for them, and they for the play.</summary>
+    /// <summary>At once, but never while somebody dies: play would wait for that to be settled, and that for the play.</summary>
     /// <param name="unrestricted">The seat may attack without limit of number and distance.</param>
     public IEnumerator RunExtraPlayPhase(Player? player, string reason, bool unrestricted)
     {
         if (!isGameRunning || !player.Exists() || !player.IsAlive)
             yield break;
-        if (ShouldHoldPlayForDeathSkills)
+        if (SomebodyIsDying)
         {
             queuedPlayPhases.Enqueue(new(player, reason, unrestricted));
             yield break;
@@ -29,7 +29,7 @@ public partial class TurnManager
             SetTurnPhaseStatus(player, $"额外出牌阶段·{reason}");
 
             yield return Guarded(Expansion16Controller.OnPlayStart(player));
-            yield return RunControlledPlayPhase(player);
+            yield return PlayOrFlutter(player);
         }
         finally
         {
@@ -110,7 +110,7 @@ public partial class TurnManager
 
     public IEnumerator RunGuardPlayPhases()
     {
-        while (!ShouldHoldPlayForDeathSkills && queuedPlayPhases.TryDequeue(out var phase))
+        while (!SomebodyIsDying && queuedPlayPhases.TryDequeue(out var phase))
         {
             if (IsOver())
             {
@@ -146,6 +146,8 @@ public partial class TurnManager
 
     public bool IsUnrestrictedExtraPlay(Player? player)
         => IsInOwnPlayPhase(player) && player == unrestrictedExtraPlayPlayer;
+
+    private bool SomebodyIsDying => ShouldHoldPlayForDeathSkills || HasUnresolvedDying;
 
     private sealed record QueuedPlayPhase(Player Seat, string Reason, bool Unrestricted);
 

@@ -37,7 +37,7 @@ public partial class TurnManager
         {
             var held = false;
             var lastReading = SpecialSkillCinematicController.DecisionTime;
-            while (isGameRunning && (extraPlayDepth != depth || (waitingForHumanTurn && !forceEndPlayPhase)))
+            while (isGameRunning && (extraPlayDepth != depth || (waitingForHumanTurn && !forceEndPlayPhase) || IsCardUnderWay))
             {
                 var now = SpecialSkillCinematicController.DecisionTime;
                 var step = now - lastReading;
@@ -90,6 +90,9 @@ public partial class TurnManager
         UI_MainPanel.Instance?.SetStatus("出牌时间结束，已自动结束出牌阶段");
         UI_MainPanel.Instance?.AddLog($"{LocalPlayer?.playerName}出牌超时，自动结束出牌阶段");
     }
+
+    /// <summary>A phase that is ended from outside still lets the card take its whole effect.</summary>
+    private static bool IsCardUnderWay => UI_MainPanel.Instance is { ShouldPauseHumanPlayTimer: true };
 
     /// <summary>The human has pressed the button that ends the phase.</summary>
     public void FinishHumanPlayPhase() => waitingForHumanTurn = false;

@@ -21,6 +21,7 @@ public partial class TurnManager
                 if (seat.IsAlive)
                     UI_MainPanel.Instance?.AddLog($"{seat.playerName}翻面，跳过本回合");
                 seat.IsFlipped = false;
+                yield return Guarded(TrevallicController.OnTurnEnd(seat));
                 PassTurnOn();
                 continue;
             }
@@ -32,12 +33,25 @@ public partial class TurnManager
             // would never come to rest.
             yield return hadTurn ? Guarded(RunTurn(seat)) : null;
             yield return Guarded(EndTurnSlot(seat, hadTurn));
+            yield return Guarded(SettleDeaths());
             ResolvingTurnPlayer = null;
             enemyKillsThisTurn = 0;
 
             CheckTable();
             if (!TakesExtraTurn(seat))
                 PassTurnOn();
+        }
+    }
+
+    /// <summary>A death can begin where nothing waits for it, and is then settled beside the turn. The next turn comes after it.</summary>
+    private IEnumerator SettleDeaths()
+    {
+        while (!IsOver() && SomebodyIsDying)
+        {
+            foreach (var seat in players.ToArray())
+                yield return ResolveDying(seat, allowTrevallicLion: true);
+            yield return Expansion16Controller.ResolveDeaths();
+            yield return null;
         }
     }
 
@@ -115,7 +129,7 @@ public partial class TurnManager
             yield break;
         yield return Guarded(VellicorController.Instance?.OnTurnEnded(seat));
         if (seat.IsAlive)
-            yield return Guarded(BeskornController.Instance?.OnTurnEnd(seat));
+            yield return Guarded(BeskornController.OnTurnEnd(seat));
         yield return Guarded(MeituanMouseController.OnTurnEnd(seat));
         yield return Guarded(PardovenController.OnTurnEnd(seat));
         yield return Guarded(KorrimundController.OnTurnEnd(seat));
@@ -128,6 +142,8 @@ public partial class TurnManager
         {
             yield return Guarded(Expansion16Controller.OnTurnEnd(seat));
             yield return Guarded(FiveTigerRules.TurnEnded(seat));
+            // These can kill as well, and a lion that they have sent away comes back with the others of this turn.
+            yield return Guarded(TrevallicController.OnTurnEnd(seat));
         }
 
         if (IsOver())

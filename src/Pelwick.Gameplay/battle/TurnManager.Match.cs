@@ -87,7 +87,7 @@ public partial class TurnManager
         AssignRoles();
 
         VellicorController.Instance?.Bind(players);
-        (BeskornController.Instance ?? new Node("BeskornController").Add<BeskornController>()).Bind(players);
+        BeskornController.Bind(players);
         foreach (var seat in players)
         {
             if (seat.generalId == GeneralId.Rider)

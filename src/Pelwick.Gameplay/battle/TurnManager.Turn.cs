@@ -44,7 +44,6 @@ public partial class TurnManager
         }
         yield return Guarded(FeastOnHealth(player));
         yield return Guarded(player.ResolveMamaRageStart());
-        yield return Guarded(MeituanMouseController.OnTurnStart(player));
         yield return Guarded(PardovenController.OnTurnStart(player));
         yield return Guarded(KorrimundController.OnTurnStart(player));
         yield return Guarded(NewGeneralsController.OnTurnStart(player));
@@ -58,7 +57,7 @@ public partial class TurnManager
         yield return Guarded(Expansion16Controller.OnPrepare(player));
         UI_MainPanel.Instance?.AddLog($"—— {player.playerName}的回合 ——");
         yield return Guarded(VellicorController.Instance?.OnTurnStarted(player));
-        yield return Guarded(BeskornController.Instance?.OnTurnStarted(player));
+        yield return Guarded(BeskornController.OnTurnStarted(player));
     }
 
     private IEnumerator JudgmentPhase(Player player)
@@ -121,12 +120,7 @@ public partial class TurnManager
             yield return Guarded(Expansion16Controller.OnPlayStart(player));
             if (player.generalId == GeneralId.Trevallic)
                 yield return Guarded(TrevallicController.OnPlayPhaseStart(player));
-            if (!player.IsAlive || forceEndPlayPhase)
-                yield break;
-            if (VellicorController.Instance is { } vellicor && vellicor.IsButterfly(player))
-                yield return Guarded(vellicor.RunButterflyPlayPhase(player));
-            else
-                yield return RunControlledPlayPhase(player);
+            yield return PlayOrFlutter(player);
         }
         finally
         {

@@ -130,7 +130,7 @@ public sealed class BattleMenuController : Component
     }
 
     private bool IsPressedOutside()
-        => Pointer.WasPressed && !Pointer.IsWithin(moreMenu) && !Pointer.IsWithin(more.Node);
+        => Pointer.WasPressed && Pointer.Over?.IsBelow(moreMenu) != true && !Pointer.IsWithin(more.Node);
 
     private void ToggleMore()
     {

@@ -3,7 +3,8 @@ namespace Pelwick.Gameplay;
 /// <summary>The end of a battle: who has won, what it has brought and who played which role, and the two ways on.</summary>
 public class UI_GameOverPanel : Component
 {
-    private static readonly Color LostMoon = new(0.26f, 0.3f, 0.36f);
+    /// <summary>Over the moon's own warm white.</summary>
+    private static readonly Color LostMoon = new(0.26f, 0.315f, 0.421f);
     private static readonly Color LostPortrait = new(0.48f, 0.56f, 0.69f);
 
     /// <summary>How much of its colours a portrait keeps after a defeat.</summary>

@@ -21,6 +21,10 @@ public partial class UI_MainPanel
     private Card? pointedCard;
     private Vector2? cardNotePlace;
 
+    /// <summary>On a phone the note may have to give way to skill buttons.</summary>
+    private float noteShift;
+    private bool responsiveDescriptionLayout;
+
     /// <summary>Keep room in the hand for cards that are still on their way; nobody sees them.</summary>
     private readonly List<UI_CardItem> arriving = [];
 
@@ -290,13 +294,24 @@ public partial class UI_MainPanel
         PlaceCardNote(cardDescriptionBubble.Node);
     }
 
+    /// <summary>The wide layout has just moved the note, or put it back.</summary>
+    internal void SetResponsiveDescriptionLayout(bool enabled)
+    {
+        if (cardDescriptionBubble is not { } note || (!enabled && !responsiveDescriptionLayout))
+            return;
+        responsiveDescriptionLayout = enabled;
+        noteShift = 0;
+        cardNotePlace = note.Node.Position;
+        PlaceCardNote(note.Node);
+    }
+
     private void PlaceCardNote(Node note)
     {
         var aside = HarvestChoicePanel.IsSpread ? BelowHarvest
             : localAreaCards is { Active: true } || enemyAreaCards is { Active: true } ? BelowStrips
             : default;
         cardNotePlace ??= note.Position;
-        note.Position = cardNotePlace.Value + aside;
+        note.Position = cardNotePlace.Value + aside + new Vector2(noteShift, 0);
         // Other things may lie there.
         authoredDescriptionShade.Active = aside != default;
     }

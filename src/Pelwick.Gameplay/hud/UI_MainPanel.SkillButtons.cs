@@ -10,6 +10,9 @@ public partial class UI_MainPanel
     /// <summary>The parts of the local seat beside which there is room for buttons.</summary>
     private static readonly string[] SeatParts = ["GeneralCard", "FactionNameplate"];
 
+    /// <summary>Between the buttons and the note on a card, on a phone.</summary>
+    private const float NoteDistance = 12;
+
     /// <summary>Where the scene has put the buttons.</summary>
     private Vector2? skillViewOrigin;
 
@@ -43,15 +46,20 @@ public partial class UI_MainPanel
                     Label(button, "喂食", FeedingColor);
             }
         }
-        LayoutSkillButtons();
+        LayoutSkillButtons(Node.Above<ReleaseViewport>() is { IsResponsive: true });
     }
 
     /// <summary>Stacks the buttons beside the hand, between its lower edge and the top of the local seat. What does not
     /// fit there scrolls.</summary>
-    private void LayoutSkillButtons()
+    internal void LayoutSkillButtons(bool mobile)
     {
         if (Node.At("SkillButtonStack") is not { } stack || stack.At("Content")?.Get<Column>() is not { } column)
             return;
+        if (mobile)
+        {
+            LayoutMobileSkillButtons(stack);
+            return;
+        }
         var shown = 0;
         var total = column.Padding.Top + column.Padding.Bottom;
         foreach (var button in column.Node.Children)
@@ -77,6 +85,23 @@ public partial class UI_MainPanel
             scroll.Enabled = scroll.Vertical = overflows;
         if (stack.Get<Graphic>() is { } ground)
             ground.CatchesPointer = overflows;
+    }
+
+    /// <summary>What the moment offers stands above the general's own skills, and the note on a card gives way to it.</summary>
+    private void LayoutMobileSkillButtons(Node stack)
+    {
+        var count = currentPlayer.Exists() ? Expansion16Controller.DisplaySkills(currentPlayer).Count : 0;
+        var own = generalSkillButtons.Take(count).Where(button => button.Node.Active).ToList();
+        var extra = generalSkillButtons.Skip(count).Append(authoredZhangBa).Append(authoredRecast).Where(button => button.Node.Active).ToList();
+        stack.Active = own.Count + extra.Count > 0;
+        if (!stack.Active)
+            return;
+        Node.Above<ReleaseViewport>()!.LayoutMobileSkills(this, own, extra);
+        if (cardDescriptionBubble is not { } note)
+            return;
+        var left = stack.Position.X - stack.Width / 2 - NoteDistance;
+        noteShift = extra.Count > 0 ? Math.Min(left - note.Node.Width / 2 - (cardNotePlace ?? note.Node.Position).X, 0) : 0;
+        PlaceCardNote(note.Node);
     }
 
     /// <summary>Heights above the panel's lower edge.</summary>

@@ -30,7 +30,6 @@ public static partial class RuntimeBattleBuilder
         Ensure<ResponseSystem>();
         var turns = Ensure<TurnManager>();
         Ensure<VellicorController>();
-        Ensure<BeskornController>();
 
         turns.gameMode = mode;
         turns.players.RemoveAll(seat => !seat.Exists());

@@ -21,23 +21,16 @@ public static class TeamRules
 
     public static bool ArePairedSeats(int leftSeat, int rightSeat) => rightSeat == TeammateSeat(leftSeat);
 
-    /// <summary>A summoned seat and its owner are allies even where nobody has a side, as in a duel.</summary>
+    /// <summary>Summoned seats and their owner are allies even where nobody has a side, as in a duel.</summary>
     public static bool AreAllies(Player? left, Player? right)
     {
         if (!left.Exists() || !right.Exists())
             return false;
-        if (IsSummonedBy(left, right) || IsSummonedBy(right, left))
+        if (RoleRules.IdentityOwner(left) == RoleRules.IdentityOwner(right))
             return true;
         return left.teamId != TeamId.None && left.teamId == right.teamId;
     }
 
     public static List<Player> AliveMembers(List<Player> players, TeamId team)
         => players.FindAll(seat => seat.Exists() && seat.IsAlive && seat.teamId == team);
-
-    private static bool IsSummonedBy(Player summoned, Player owner) => summoned.generalId switch
-    {
-        GeneralId.Rider => summoned.riderOwner == owner,
-        GeneralId.Mama => summoned.mamaOwner == owner,
-        _ => false,
-    };
 }

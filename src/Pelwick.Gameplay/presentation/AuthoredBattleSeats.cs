@@ -18,7 +18,7 @@ public sealed class AuthoredBattleSeats : Component
 
     /// <summary>The panels that the scene shows, and the places of all.</summary>
     private readonly HashSet<BattlePlayerPanel> authoredSlots = [];
-    private readonly Dictionary<BattlePlayerPanel, SeatRoot> authoredRoots = [];
+    private readonly Dictionary<BattlePlayerPanel, MobileUiLayout.Original> authoredRoots = [];
 
     private GameMode authoredMode;
     private bool layoutCaptured;
@@ -27,10 +27,6 @@ public sealed class AuthoredBattleSeats : Component
     private IEnumerable<BattlePlayerPanel> Panels => [Local, Left, Right, .. Top, .. additional];
 
     protected override void Wake() => CaptureAuthoredLayout();
-
-    protected override void OnEnable() => Screen.Resized += FollowScreen;
-
-    protected override void OnDisable() => Screen.Resized -= FollowScreen;
 
     public void BindPlayers(TurnManager? turns, bool useSummonedLayout)
     {
@@ -73,13 +69,6 @@ public sealed class AuthoredBattleSeats : Component
                 root.Restore(panel.Node);
             panel.RefreshSeatLayout();
         }
-    }
-
-    private void FollowScreen()
-    {
-        // Places at the edges are counted in units of the page, which is fitted first.
-        Node.Above<ReleaseViewport>()?.Refresh();
-        RefreshLayout();
     }
 
     private void CaptureAuthoredLayout()
@@ -140,20 +129,5 @@ public sealed class AuthoredBattleSeats : Component
         if (index == additional.Count)
             additional.Add(AdditionalPlayerTemplate.Copy(TopRow));
         return additional[index];
-    }
-
-    /// <summary>A panel's place as the scene has it.</summary>
-    private readonly record struct SeatRoot(Vector2 Min, Vector2 Max, Vector2 Pivot, Vector2 Position, Vector2 Size, Vector2 Scale)
-    {
-        public SeatRoot(Node panel)
-            : this(panel.AnchorMin, panel.AnchorMax, panel.Pivot, panel.Position, panel.SizeDelta, panel.Scale)
-        {
-        }
-
-        public void Restore(Node panel)
-        {
-            (panel.AnchorMin, panel.AnchorMax, panel.Pivot) = (Min, Max, Pivot);
-            (panel.Position, panel.SizeDelta, panel.Scale) = (Position, Size, Scale);
-        }
     }
 }

@@ -23,11 +23,14 @@ public sealed class BattleBackgroundController : Component
 
     public void Initialize(GameMode mode)
     {
-        board = (Scene.Named("Board") ?? Scene.Named("BattleBackground"))?.Get<Image>();
+        board = FindBoard();
         modeDefault = mode == GameMode.Team2v2 ? Orange : Table;
         if (!Apply(Preferences.GetInt(PreferenceKey, modeDefault), save: false))
             Apply(modeDefault, save: false);
     }
+
+    /// <summary>The ground of the battle scene that is open.</summary>
+    public static Image? FindBoard() => (Scenes.Named("Board") ?? Scenes.Named("BattleBackground"))?.Get<Image>();
 
     public Picture? Preview(int index) => index switch
     {

@@ -45,9 +45,11 @@ public static class SkillPresentation
 
     private static SpecialSkillCinematicController.Ticket? EnqueueSpecial(Player? user, string skillName, Color accent, string? voiceCue)
     {
-        if (user.Exists())
+        var ticket = SpecialSkillCinematicController.Enqueue(user, skillName, accent, voiceCue);
+        // Without a scene the skill was announced at its seat, which has told of it.
+        if (ticket is not null && user.Exists())
             Fired?.Invoke(user, skillName);
-        return SpecialSkillCinematicController.Enqueue(user, skillName, accent, voiceCue);
+        return ticket;
     }
 
     public static IEnumerator WaitForSpecials() => SpecialSkillCinematicController.WaitForIdle();

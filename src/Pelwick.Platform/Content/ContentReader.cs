@@ -309,7 +309,10 @@ internal sealed class ContentReader(List<string> problems)
             node.Place = root.StandsAtAnchor ? root.Place with { X = corner.X, Y = corner.Y } : root.Place;
         }
         else if (!node.FillsParent && root.FillsParent)
+        {
             Hold(node, "top-left", where);
+            node.IsHeld = false;
+        }
 
         Scope Within(Scope original)
             => inner.TryGetValue(original, out var known) ? known : inner[original] = new(original.User is { } user ? Within(user) : scope);
@@ -320,7 +323,7 @@ internal sealed class ContentReader(List<string> problems)
     private static void Hold(NodePlan node, string sides, string where)
     {
         var (min, max, pivot) = Sides(sides, where);
-        (node.AnchorMin, node.AnchorMax, node.Pivot) = (min, max, pivot);
+        (node.IsHeld, node.AnchorMin, node.AnchorMax, node.Pivot) = (true, min, max, pivot);
     }
 
     private static (Vector2 Min, Vector2 Max, Vector2 Pivot) Sides(string words, string where)

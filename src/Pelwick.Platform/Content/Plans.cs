@@ -91,6 +91,9 @@ internal sealed class NodePlan(string name, Scope scope, string where)
     /// <summary>The same rectangle as the template that the node uses has it: its children count from there.</summary>
     public Place? TemplatePlace { get; set; }
 
+    /// <summary>The file says which side stays where it is.</summary>
+    public bool IsHeld { get; set; }
+
     public Vector2 AnchorMin { get; set; } = new(0, 1);
 
     public Vector2 AnchorMax { get; set; } = new(0, 1);
@@ -147,7 +150,7 @@ internal sealed class NodePlan(string name, Scope scope, string where)
     /// <summary>Takes over how another node is held, its components and its children.</summary>
     public void TakeFrom(NodePlan other, Func<Scope, Scope> scopes)
     {
-        (AnchorMin, AnchorMax, Pivot, Scale, Angle) = (other.AnchorMin, other.AnchorMax, other.Pivot, other.Scale, other.Angle);
+        (IsHeld, AnchorMin, AnchorMax, Pivot, Scale, Angle) = (other.IsHeld, other.AnchorMin, other.AnchorMax, other.Pivot, other.Scale, other.Angle);
         foreach (var component in other.Components)
         {
             var copy = Add(new ComponentPlan(component.Type, scopes(component.Scope), component.Where));

@@ -186,17 +186,23 @@ internal sealed class Making(List<NodePlan> plans, Node[]? others = null)
         var top = parent.Height - (plan.Place.Y - parent.Y);
         var size = new Vector2(plan.Place.Width, plan.Place.Height);
         var parentSize = new Vector2(parent.Width, parent.Height);
-        var held = (plan.AnchorMax - plan.AnchorMin) * parentSize;
-        node.AnchorMin = plan.AnchorMin;
-        node.AnchorMax = plan.AnchorMax;
+        // What lies directly on a page stays in the middle of a wider screen.
+        var staysInMiddle = !plan.IsHeld && !plan.StandsAtAnchor && FillsPage(plan.Parent);
+        var (anchorMin, anchorMax) = staysInMiddle ? (new(0.5f, 1), new(0.5f, 1)) : (plan.AnchorMin, plan.AnchorMax);
+        var held = (anchorMax - anchorMin) * parentSize;
+        node.AnchorMin = anchorMin;
+        node.AnchorMax = anchorMax;
         node.Pivot = plan.Pivot;
         node.SizeDelta = size - held;
         node.Position = plan.StandsAtAnchor
             ? new(left, top - parent.Height)
-            : new Vector2(left, top - size.Y) + size * plan.Pivot - plan.AnchorMin * parentSize - held * plan.Pivot;
+            : new Vector2(left, top - size.Y) + size * plan.Pivot - anchorMin * parentSize - held * plan.Pivot;
         node.Scale = new(plan.Scale);
         node.Angle = plan.Angle;
     }
+
+    private static bool FillsPage(NodePlan? plan)
+        => plan is { AnchorMin: { X: 0, Y: 0 }, AnchorMax: { X: 1, Y: 1 } } && plan.Place == Place.Page;
 }
 
 public sealed partial class Node
@@ -204,9 +210,12 @@ public sealed partial class Node
     private Making? making;
     private int madeAs;
 
+    /// <summary>For an object that is put together in code: makes another one like it, with the given parent.</summary>
+    public Func<Node?, Node>? MakeAnother { get; set; }
+
     /// <summary>Another object like this one, as the content file describes it: later changes are not copied.</summary>
     public Node Copy(Node? parent = null)
-        => (making ?? throw new InvalidOperationException($"{Name} was not made from a template")).Copy(madeAs, parent);
+        => MakeAnother is { } make ? make(parent) : (making ?? throw new InvalidOperationException($"{Name} was not made from a template")).Copy(madeAs, parent);
 
     internal void MadeBy(Making making, int index)
     {

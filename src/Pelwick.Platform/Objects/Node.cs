@@ -67,9 +67,9 @@ public sealed partial class Node : SceneObject
 
     private List<Node> Siblings => Parent is null ? scene.RootList : Parent.children;
 
-    public T Add<T>() where T : Component, new() => (T)Add(new T());
+    public T Add<T>() where T : Component, new() => Add(new T());
 
-    public Component Add(Component component)
+    public T Add<T>(T component) where T : Component
     {
         component.Node = this;
         components.Add(component);

@@ -31,6 +31,7 @@ public sealed class Image : Graphic, ILayoutSize
     private ImageType type = ImageType.Sliced;
     private float borders = 1;
     private bool preserveAspect;
+    private bool covers;
     private bool flat;
     private float fillAmount = 1;
     private FillFrom fillFrom;
@@ -69,6 +70,13 @@ public sealed class Image : Graphic, ILayoutSize
         set => ChangeLook(ref preserveAspect, value);
     }
 
+    /// <summary>Keeps the picture's shape too, but fills the whole rectangle and reaches beyond it.</summary>
+    public bool Covers
+    {
+        get => covers;
+        set => ChangeLook(ref covers, value);
+    }
+
     /// <summary>Shows only the picture's shape, filled with the colour.</summary>
     public bool Flat
     {
@@ -105,7 +113,8 @@ public sealed class Image : Graphic, ILayoutSize
     internal override Picture? Shows => picture;
 
     internal override SKRect Extent(SKRect area)
-        => picture is null or { Bleed: 0 } ? area
+        => covers && picture is not null ? Fit(area, picture)
+            : picture is null or { Bleed: 0 } ? area
             : type == ImageType.Sliced && !picture.Parts.IsNone ? SKRect.Inflate(area, picture.Bleed * borders, picture.Bleed * borders)
             : PictureBrush.Reach(picture, area);
 
@@ -137,12 +146,13 @@ public sealed class Image : Graphic, ILayoutSize
         else if (type == ImageType.Sliced && !picture.Parts.IsNone)
             PictureBrush.Sliced(canvas, picture, area, borders, color, flat);
         else
-            PictureBrush.Whole(canvas, picture, preserveAspect ? Fit(area, picture) : area, color, flat);
+            PictureBrush.Whole(canvas, picture, preserveAspect || covers ? Fit(area, picture) : area, color, flat);
     }
 
-    private static SKRect Fit(SKRect area, Picture picture)
+    private SKRect Fit(SKRect area, Picture picture)
     {
-        var scale = Math.Min(area.Width / picture.Width, area.Height / picture.Height);
+        var (across, down) = (area.Width / picture.Width, area.Height / picture.Height);
+        var scale = covers ? Math.Max(across, down) : Math.Min(across, down);
         return SKRect.Create(area.MidX - picture.Width * scale / 2, area.MidY - picture.Height * scale / 2, picture.Width * scale, picture.Height * scale);
     }
 }

@@ -36,6 +36,9 @@ public sealed class RecordingPanel : UI_MainPanel
     public override IEnumerator WaitForOwnDiscardableCardSelection(Player? player, string prompt, Action<Card?> completed, Func<Card, bool>? filter = null)
         => PickOne(prompt, player!.GetDiscardableCards().FindAll(card => filter?.Invoke(card) != false), completed);
 
+    public override IEnumerator WaitForOwnEquipmentSelection(Player? player, Action<Card?> completed)
+        => PickOne("", player!.GetDiscardableCards().FindAll(card => card.IsEquipment), completed);
+
     public override IEnumerator WaitForOwnGiftSelection(Player? player, string prompt, Action<Card?> completed, bool manageTimer = true)
         => PickOne(prompt, player!.GetDiscardableCards(), completed);
 

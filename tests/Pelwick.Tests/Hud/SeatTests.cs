@@ -73,6 +73,7 @@ public sealed class SeatTests : IDisposable
         Assert.Equal((162, 1784), (left.Position.X, right.Position.X));
 
         Screen.Resize(2400, 1080);
+        Loop.Tick(0.02);
         Assert.Equal((-78, 2024), (left.Position.X, right.Position.X));
     }
 

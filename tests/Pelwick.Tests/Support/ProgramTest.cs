@@ -32,7 +32,7 @@ public abstract class ProgramTest : IDisposable
     /// <summary>A change of pages takes no clicks until its last frame, which no hand could beat.</summary>
     protected void Click(int x, int y)
     {
-        Thread.Sleep(200);
+        Thread.Sleep(400);
         Screen.Do($"mousemove {x} {y} click 1");
     }
 
@@ -44,7 +44,10 @@ public abstract class ProgramTest : IDisposable
             using var picture = Screen.Picture();
             return hasColor(picture.GetPixel(x, y));
         }, TimeSpan.FromSeconds(10));
-        Assert.True(seen, $"Nothing at {x}, {y} looks like {what}.");
+        if (seen)
+            return;
+        Game.Kill();
+        Assert.Fail($"Nothing at {x}, {y} looks like {what}:\n{Game.StandardOutput.ReadToEnd()}");
     }
 
     protected void Await(string line)

@@ -39,6 +39,7 @@ public sealed class DamageTrials : ProgramTest
         Renew(2);
         for (var trial = 0; trial < Trials; trial++)
         {
+            TidyUp();
             Publish(trial * 2 + 3);
             var (name, damage) = damages[trial % damages.Length];
             damage();
@@ -82,14 +83,17 @@ public sealed class DamageTrials : ProgramTest
         return good is not null && HotUpdateLauncher.CachedFilesValid(good, out _) ? (good.revision, "the last good revision") : (1, "what was installed");
     }
 
-    private void HurtFile()
+    /// <summary>Leaves only what counts.</summary>
+    private static void TidyUp()
     {
-        // So that only what counts is hurt.
         var used = new[] { HotUpdateLauncher.Active, HotUpdateLauncher.Good }.Select(HotUpdateLauncher.ReadManifest).OfType<HotUpdateLauncher.Manifest>()
             .Select(HotUpdateLauncher.RevisionDirectory).ToHashSet();
         foreach (var old in Directory.GetDirectories(HotUpdateLauncher.Root).Where(directory => !used.Contains(directory)))
             Directory.Delete(old, recursive: true);
+    }
 
+    private void HurtFile()
+    {
         var files = Directory.GetFiles(HotUpdateLauncher.Root, "*", SearchOption.AllDirectories);
         var file = files[chance.Next(files.Length)];
         var bytes = File.ReadAllBytes(file);

@@ -14,6 +14,8 @@ public sealed class InstallerTests : IDisposable
     private readonly string work;
     private readonly string archive;
 
+    static InstallerTests() => Run("dotnet", "tool", "restore");
+
     public InstallerTests()
     {
         install = folder.CreateSubdirectory("game").FullName;
@@ -97,7 +99,6 @@ public sealed class InstallerTests : IDisposable
             expectedVersion = "0.1.5",
             processId = int.MaxValue,
         }));
-        Run("dotnet", "tool", "restore");
         return Run("dotnet", "tool", "run", "pwsh", "--", "-NoProfile", "-NonInteractive", "-File", script, "-ConfigPath", config);
     }
 

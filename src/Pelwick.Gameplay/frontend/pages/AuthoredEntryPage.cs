@@ -10,6 +10,8 @@ public class AuthoredEntryPage() : AuthoredScenePage("Entry page")
     public Text versionLabel = null!;
     public Text? saveTrouble;
 
+    internal static string Version => $"试玩版 {ReleaseBuildInfo.Version} · 离线人机";
+
     public override bool CanBind => !GameSession.HasEnteredLobby;
 
     protected override void Bind()
@@ -18,7 +20,7 @@ public class AuthoredEntryPage() : AuthoredScenePage("Entry page")
         settingsButton.OnClick(Open(GameSession.SettingsScene));
         announcementButton.OnClick(GameUpdateService.ShowReleaseNotes);
         updateButton.OnClick(GameUpdateService.CheckManually);
-        versionLabel.Content = $"试玩版 {ReleaseBuildInfo.Version} · 离线人机";
+        versionLabel.Content = Version;
         if (saveTrouble.Exists())
             saveTrouble.Content = ProfileService.SaveTrouble ?? "";
 

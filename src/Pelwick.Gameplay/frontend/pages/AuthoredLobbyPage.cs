@@ -5,8 +5,6 @@ namespace Pelwick.Gameplay;
 /// <summary>Where the player is at home once a save slot is open: the profile at a glance, and the way to everything.</summary>
 public class AuthoredLobbyPage() : AuthoredScenePage("Lobby page")
 {
-    private const float MailPause = 0.1f;
-
     public Node entryCanvas = null!;
     public Node content = null!;
 
@@ -27,8 +25,10 @@ public class AuthoredLobbyPage() : AuthoredScenePage("Lobby page")
     public Text version = null!;
     public Image avatar = null!;
     public Image experienceFill = null!;
-    public Node unreadDot = null!;
+    public UnreadMailBadge unread = null!;
     public AuthoredMailbox mailbox = null!;
+
+    internal static string Version => $"试玩版 {ReleaseBuildInfo.Version}  ·  离线人机";
 
     public override bool CanBind => GameSession.HasEnteredLobby;
 
@@ -37,14 +37,14 @@ public class AuthoredLobbyPage() : AuthoredScenePage("Lobby page")
         entryCanvas.Active = false;
         Node.Active = true;
         ShowProfile();
-        version.Content = $"试玩版 {ReleaseBuildInfo.Version}  ·  离线人机";
+        version.Content = Version;
 
         profileButton.OnClick(Open(GameSession.PersonalProfileScene));
         returnToEntryButton.OnClick(GameSession.ReturnToEntry);
         skinsButton.OnClick(Open(GameSession.SkinsScene));
         settingsButton.OnClick(Open(GameSession.SettingsScene));
         mailButton.OnClick(mailbox.Show);
-        mailbox.Changed = ShowUnread;
+        mailbox.Changed = unread.Refresh;
         startButton.OnClick(Open(GameSession.ModeSelectScene));
         generalsButton.OnClick(Open(GameSession.GeneralsScene));
         inventoryButton.OnClick(Open(GameSession.InventoryScene));
@@ -52,7 +52,6 @@ public class AuthoredLobbyPage() : AuthoredScenePage("Lobby page")
         recruitmentButton.OnClick(Open(GameSession.RecruitmentScene));
         foreach (var button in (Button[])[startButton, generalsButton, inventoryButton, shopButton, recruitmentButton])
             UiButtonMotion.EnableLobbyHoverScale(button);
-        Run(WatchMail());
     }
 
     private void ShowProfile()
@@ -62,20 +61,6 @@ public class AuthoredLobbyPage() : AuthoredScenePage("Lobby page")
         accountLevel.Content = $"Lv. {profile.accountLevel}";
         rank.Content = ProfileService.GetRankTitle(GameMode.Duel);
         BattlePortraits.BindGeneral(avatar, ProfileService.AvatarOf(profile.avatarId));
-
-        var levelUp = profile.accountExp + ProfileService.AccountExpToNext();
-        GameUiTheme.SetBarProgress(experienceFill, levelUp < 1 ? 0 : (float)profile.accountExp / levelUp);
-    }
-
-    private void ShowUnread() => unreadDot.Active = ProfileService.UnreadMailCount > 0;
-
-    /// <summary>Mail may also come while the lobby is open. Counting it is too much for every frame.</summary>
-    private IEnumerator WatchMail()
-    {
-        while (unreadDot.Exists())
-        {
-            ShowUnread();
-            yield return Wait.RealSeconds(MailPause);
-        }
+        GameUiTheme.SetBarProgress(experienceFill, ProfileService.AccountLevelShare);
     }
 }

@@ -36,7 +36,7 @@ public abstract class AuthoredScenePage(string? name = null) : Component
     protected abstract void Bind();
 
     /// <summary>What most buttons do.</summary>
-    protected static Action Open(string scene) => () => GameSession.Load(scene);
+    protected internal static Action Open(string scene) => () => GameSession.Load(scene);
 
     protected override IEnumerator? Start()
     {

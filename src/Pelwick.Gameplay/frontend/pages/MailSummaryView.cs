@@ -12,7 +12,7 @@ public sealed class MailSummaryView : Component
 
     public Plate background = null!;
     public Button button = null!;
-    public Image envelope = null!;
+    public Image? envelope;
     public Text title = null!;
     public Text state = null!;
 
@@ -21,7 +21,7 @@ public sealed class MailSummaryView : Component
         title.Content = mail.title ?? "";
         state.Content = $"{(mail.read ? "已读" : "● 未读")} · {mail.sender}";
         state.Color = mail.read ? GameUiTheme.SecondaryText : GameUiTheme.SoftGold;
-        envelope.Color = Color.White.Alpha(mail.read ? OpenedEnvelope : 1);
+        envelope?.Color = Color.White.Alpha(mail.read ? OpenedEnvelope : 1);
         background.Color = selected ? GameUiTheme.SelectedSurface : GameUiTheme.Glass;
         background.Line = selected ? ChosenEdgeWidth : EdgeWidth;
         background.LineColor = selected ? ChosenEdge : Edge;

@@ -153,6 +153,10 @@ public static partial class ProfileService
         _ => "王者",
     };
 
+    /// <summary>How much of the way to the next level lies behind the player.</summary>
+    public static float AccountLevelShare
+        => Data.accountExp + AccountExpToNext() is > 0 and var whole ? (float)Data.accountExp / whole : 0;
+
     public static int AccountExpToNext() => Saturated((long)Data.accountLevel * AccountExpPerLevel - Data.accountExp);
 
     public static int GeneralExpToNext(string generalId)

@@ -3,9 +3,16 @@ namespace Pelwick.Gameplay;
 // The bar that shows how long the seat may still think.
 public sealed partial class BattlePlayerPanel
 {
+    private const float ShortestMobileTimer = 960;
+    private const float LongestMobileTimer = 1320;
+
+    /// <summary>Between the hand and the line that tells what is asked.</summary>
+    private const float MobileTimerHeight = 267;
+
     private float timerProgress;
     private bool timerRequested;
     private bool responseTimerVisible;
+    private MobileUiLayout.Original? originalLocalTimer;
 
     /// <summary>The share of its time that the seat's bar shows; 0 without one.</summary>
     public float TimeLeft => authoredTimerFill.Node.Parent!.Active ? timerProgress : 0;
@@ -34,5 +41,24 @@ public sealed partial class BattlePlayerPanel
             && !(player == TurnManager.Instance?.LocalPlayer && UI_MainPanel.Instance is { HasModalDecisionTimer: true });
         authoredTimerFill.Node.Parent!.Active = shown;
         GameUiTheme.SetBarProgress(authoredTimerFill, shown ? timerProgress : 0);
+        LayoutLocalMobileTimer();
+    }
+
+    /// <summary>On a phone's wide page the local seat's time runs along the whole hand.</summary>
+    private void LayoutLocalMobileTimer()
+    {
+        var bar = authoredTimerFill.Node.Parent!;
+        if (!IsWide || player != TurnManager.Instance?.LocalPlayer || UI_MainPanel.Instance is not { } table)
+        {
+            originalLocalTimer?.Restore(bar);
+            originalLocalTimer = null;
+            return;
+        }
+        originalLocalTimer ??= new(bar);
+        var room = Node.Above<ReleaseViewport>()!.Content!.Width - MobileUiLayout.BattleRightInset(table.Node);
+        var frame = table.Node.Rect;
+        bar.AnchorMin = bar.AnchorMax = bar.Pivot = new(0.5f, 0.5f);
+        bar.SizeDelta = new(Math.Clamp((room - 74) * 0.72f, ShortestMobileTimer, LongestMobileTimer), 10);
+        bar.WorldPosition = table.Node.ToWorld(new(frame.X + (room + 34) * 0.5f, frame.Y + MobileTimerHeight));
     }
 }

@@ -246,7 +246,7 @@ public sealed partial class ExpansionGeneralMarks : Component
     {
         var hasCard = ZodazevController.TryGetUikaPreviousCard(p, out var text, out var red);
         authoredPrevious.Active = hasCard && !p.IsDead;
-        authoredPreviousText.Content = text;
+        authoredPreviousText.Content = text ?? "";
         authoredPreviousText.Color = red ? new(1, 0.54f, 0.54f) : Color.White;
     }
 

@@ -67,10 +67,10 @@ public static class GameUiTheme
         Rect(host, "BorderRight", new(1, 0), new(1, 1), new(-thickness, 0), Vector2.Zero, color);
     }
 
-    /// <summary>Makes a piece with an image answer clicks.</summary>
+    /// <summary>Makes a piece that can be seen answer clicks.</summary>
     public static Button Clickable(Node host, Action? action)
     {
-        host.Get<Image>()!.CatchesPointer = true;
+        host.Get<Graphic>()!.CatchesPointer = true;
         return RuntimeUiFactory.MakeClickable(host, action, ClickableColors);
     }
 

@@ -14,7 +14,9 @@ public class ReleaseViewport : Component
     /// <summary>The page itself; everything that it shows lies inside.</summary>
     public Node? authoredContent;
 
+    private readonly MobileUiLayout mobileLayout = new();
     private (int, int, Rect, int) fitted;
+    private int laidOutObjects;
 
     public static bool MobilePlatform { get; set; }
 
@@ -49,23 +51,50 @@ public class ReleaseViewport : Component
         ApplyLayout(safe.Width > 0 && safe.Height > 0 ? safe : whole, whole, MobilePlatform);
     }
 
+    /// <summary>The largest rectangle of a page's shape in the middle of another.</summary>
+    public static Rect FitToSafeArea(Rect safe)
+    {
+        var size = DesignSize * Math.Min(safe.Width / DesignSize.X, safe.Height / DesignSize.Y);
+        var corner = safe.Center - size / 2;
+        return new(corner.X, corner.Y, size.X, size.Y);
+    }
+
+    internal void LayoutMobileSkills(UI_MainPanel panel, List<Button> native, List<Button> extra) => mobileLayout.Skills(panel, native, extra);
+
     protected override void LateFrame()
     {
         if (!Content.Exists())
             Initialize();
         else if (fitted != (Screen.Width, Screen.Height, Screen.SafeArea, Preference))
             Refresh();
+        else if (IsResponsive && Count(Node) != laidOutObjects)
+            Arrange();
     }
 
     private void ApplyLayout(Rect safe, Rect screen, bool mobile)
     {
         IsResponsive = mobile && Preference == 0 && screen.Height > 0 && screen.Width / screen.Height >= WideScreen;
         var area = IsResponsive ? screen : safe;
-        var scale = Math.Max(0.01f, Math.Min(area.Width / DesignSize.X, area.Height / DesignSize.Y));
+        var scale = Math.Max(0.01f, FitToSafeArea(area).Width / DesignSize.X);
 
         Node.Get<Canvas>()!.ScaleFactor = scale;
         Content!.SizeDelta = IsResponsive ? screen.Size / scale : DesignSize;
         Content.Position = (area.Center - screen.Center) / scale;
         SafeInsets = new Vector4(safe.X, safe.Y, screen.Width - safe.Right, screen.Height - safe.Top) / scale;
+        Arrange();
+    }
+
+    private void Arrange()
+    {
+        mobileLayout.ApplyAuthored(Content, IsResponsive);
+        laidOutObjects = IsResponsive ? Count(Node) : 0;
+    }
+
+    private static int Count(Node node)
+    {
+        var count = 1;
+        foreach (var child in node.Children)
+            count += Count(child);
+        return count;
     }
 }

@@ -1,115 +1,94 @@
 namespace Pelwick.Gameplay;
 
-/// <summary>The titles of ToyokawaSakiko and the guard of MisumiUika.</summary>
+/// <summary>When the titles of ToyokawaSakiko and the guard of MisumiUika have their effect, and in which order; what they do lies
+/// in the generals' files.</summary>
 public static partial class ZodazevController
 {
     /// <summary>No winner is sought while a title cycle or a reassembly is being resolved.</summary>
-    public static bool DefersVictory => false;
-
-    public static ZodazevTitle TitlesOf(Player player) => ZodazevTitle.None;
-
-    /// <summary>Those of its titles that have had their effect in the present cycle.</summary>
-    public static ZodazevTitle TriggeredTitlesOf(Player player) => ZodazevTitle.None;
-
-    /// <summary>Whether the viewer may see that the seat is guarded.</summary>
-    public static bool ShowGuardMark(Player player, Player? viewer) => false;
-
-    /// <summary>The card that 主唱 compares the next one with.</summary>
-    public static bool TryGetUikaPreviousCard(Player player, out string text, out bool red)
-    {
-        (text, red) = ("", false);
-        return false;
-    }
+    public static bool DefersVictory => resolvingVeviravuzu || ResolvingReassembly;
 
     public static void Reset()
     {
+        states.Clear();
+        guards.Clear();
+        previousCards.Clear();
+        pendingRevivals.Clear();
+        pendingVeviravuzu.Clear();
+        resolvingVeviravuzu = ResolvingReassembly = false;
     }
 
-    public static ZodazevState? StateOf(Player? owner) => null;
-
+    /// <summary>All titles are given before anybody chooses whom to guard.</summary>
     public static IEnumerator OnGameStart()
     {
-        yield break;
-    }
-
-    public static void OnTitleHolderDeath()
-    {
+        foreach (var seat in Expansion16Controller.Living)
+        {
+            if (seat.generalId == GeneralId.ToyokawaSakiko)
+                yield return Guarded(HandOutTitles(seat));
+        }
+        foreach (var seat in Expansion16Controller.Living)
+        {
+            if (seat.generalId == GeneralId.MisumiUika)
+                yield return Guarded(ChooseWhomToGuard(seat));
+        }
     }
 
     public static void OnTurnStart()
     {
-    }
-
-    public static IEnumerator ResolvePending()
-    {
-        yield break;
+        foreach (var state in states.Values)
+            state.ResetTurn();
+        foreach (var guard in guards.Values)
+            guard.biteUsed = guard.rescueUsed = false;
     }
 
     public static IEnumerator OnRoundEnd()
     {
-        yield break;
+        yield return Guarded(ResolvePending());
+        yield return Guarded(PenalizeIdleOwners());
     }
 
-    public static IEnumerator AfterDamage(Player? source)
+    /// <summary>A card was used or, if not <paramref name="used"/>, played in answer.</summary>
+    public static void OnPlayed(Player? p, Card? card, bool used)
     {
-        yield break;
+        if (!p.Exists() || card is null)
+            return;
+        NoteUikaCard(p, card);
+        if (!used)
+            CountForZodazev(p);
     }
 
+    public static void OnJudgment(Player? p, Card? card) => NoteUikaCard(p, card);
+
+    public static void OnCardGain(Player p) => Timoris(p);
+
+    public static void OnHeal(Player p) => Amoris(p);
+
+    /// <summary>A seat was damaged and has not fallen dying yet.</summary>
     public static IEnumerator OnDamage(Player target, Player? source, Card? cause)
     {
-        yield break;
+        yield return Guarded(AvengeGuarded(target, source));
+        yield return Guarded(Mortis(target, cause));
     }
 
-    public static void OnPlayed(Player p, Card card, bool used)
+    /// <summary>The damage has been answered by everybody else.</summary>
+    public static IEnumerator AfterDamage(Player? source) => Doloris(source);
+
+    public static void OnGuardDying(Player owner) => RescueForTheGuarded(owner);
+
+    public static IEnumerator OnDying(Player owner) => BreakUp(owner);
+
+    public static IEnumerator OnGuardTargetDeath(Player target) => MournGuarded(target);
+
+    /// <summary>The dead are asked for no title, so a death can complete a cycle.</summary>
+    public static void OnTitleHolderDeath()
     {
+        foreach (var state in states.Values)
+        {
+            if (state.TryCompleteCycle())
+                pendingVeviravuzu.Enqueue(state.Owner);
+        }
+        UI_MainPanel.Instance?.RefreshAll();
     }
 
-    public static void OnHeal(Player p)
-    {
-    }
-
-    public static void OnCardGain(Player p)
-    {
-    }
-
-    public static IEnumerator OnDying(Player owner)
-    {
-        yield break;
-    }
-
-    public static IEnumerator AfterDeathResolved(Player p)
-    {
-        yield break;
-    }
-
-    public static bool ReservesRevivalSeat(Player? p) => false;
-
-    public static bool CanReassemble(Player owner)
-        => TurnManager.Instance is { } turns && turns.IsInOwnPlayPhase(owner) && StateOf(owner) is { Awakened: true, Reassembled: false };
-
-    public static IEnumerator Reassemble(Player owner)
-    {
-        yield break;
-    }
-
-    public static IEnumerator TrySacrifice(Player owner, int amount, Player? source, DamageNature nature, bool ignoreArmor, Card? damageCard, Action<bool> done)
-    {
-        done(false);
-        yield break;
-    }
-
-    public static void OnGuardDying(Player owner)
-    {
-    }
-
-    public static IEnumerator OnGuardTargetDeath(Player target)
-    {
-        yield break;
-    }
-
-    public static bool MatchesUikaPreviousCard(Player? player, Card? card) => false;
-
-    public static void OnJudgment(Player actor, Card card)
-    {
-    }
+    /// <summary>A faulty skill costs a log line; the rest of the hook goes on.</summary>
+    private static IEnumerator Guarded(IEnumerator? routine) => Routine.Guarded(routine);
 }

@@ -167,7 +167,7 @@ public static partial class Expansion16Controller
     }
 
     /// <summary>The timers of the other seats stand still while this one answers.</summary>
-    private static IEnumerator WhileAnswering(Player p, IEnumerator prompt)
+    public static IEnumerator WhileAnswering(Player p, IEnumerator prompt)
     {
         ResponsePauseTracker.Begin(p, null);
         try

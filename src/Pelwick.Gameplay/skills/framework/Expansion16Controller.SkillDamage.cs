@@ -26,6 +26,19 @@ public static partial class Expansion16Controller
         }
     }
 
+    /// <summary>An attack that a seat is taken to make without using a card: it has no range, nothing is counted, and no skill
+    /// hears of a played card.</summary>
+    public static IEnumerator Strike(Player attacker, Player target, ShaCard sha)
+    {
+        sha.IgnoreUsageLimit = true;
+        if (UI_MainPanel.Instance is { } hud)
+            yield return Guarded(hud.AnimatePlayedCard(sha, attacker, -1, [target]));
+        else
+            TargetArrow(attacker, target);
+        if (ResponseSystem.Instance is { } resolver)
+            yield return resolver.ResolveCard(sha, attacker, target);
+    }
+
     /// <summary>An attack out of nothing, or made of one real card of the source. It has no range and no limit.</summary>
     public static IEnumerator VirtualSha(Player source, Player? target, string skill, Card? physical = null)
     {

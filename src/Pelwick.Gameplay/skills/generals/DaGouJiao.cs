@@ -62,7 +62,7 @@ public static partial class NewGeneralsController
             yield return BiteTarget(p, victim);
     }
 
-    public static IEnumerator BiteTarget(Player p, Player t)
+    public static IEnumerator BiteTarget(Player? p, Player? t)
     {
         if (!p.Exists() || !t.Exists() || !p.IsAlive || !t.IsAlive)
             yield break;

@@ -1,29 +1,136 @@
 namespace Pelwick.Gameplay;
 
-/// <summary>The oranges of Dovu.</summary>
+// Dovu: oranges feed whoever holds them and take a blow for him (怀橘); 送橘 gives them away.
 public static class DovuController
 {
-    public static bool CanUseSendOrange(Player? player) => false;
+    private const int Never = -1;
+    private const int ByHealth = 0;
+    private const int ByMark = 1;
+
+    // 送橘, the button.
+    public static bool CanUseSendOrange(Player? player)
+        => player is { dovuSendUsedThisTurn: false, IsAlive: true } && Expansion16Controller.InOwnPlayPhase(player)
+            && Expansion16Controller.Has(player, "送橘");
 
     public static bool WantsToSendOrange(Player p) => p.currentHP > 2 || (p.juMark > 0 && p.currentHP < p.maxHP);
 
     public static IEnumerator UseSendOrange(Player player)
     {
-        yield break;
+        if (!CanUseSendOrange(player))
+            yield break;
+        var choice = Never;
+        if (Expansion16Controller.Human(player))
+        {
+            yield return UI_MainPanel.Instance!.WaitForChoices(
+                "【送橘】：选择一项",
+                ["1 失去1点体力，至多两名角色各获得1个【橘】", "2 失去1个【橘】，令其他角色获得1个【橘】并回复1点体力"],
+                option => choice = option);
+        }
+        else if (PickAiChoice(player) != Never)
+        {
+            yield return NewGeneralsController.WaitForAiDecision(player);
+            if (CanUseSendOrange(player))
+                choice = PickAiChoice(player);
+        }
+
+        if (choice == ByHealth)
+            yield return SendByHealth(player);
+        else if (choice == ByMark)
+            yield return SendByMark(player);
+        UI_MainPanel.Instance?.RefreshAll();
     }
+
+    private static IEnumerator SendByHealth(Player player)
+    {
+        player.dovuSendUsedThisTurn = true;
+        SkillPresentation.Activate(player, "送橘", Player.OrangePeel);
+        yield return player.LoseHpAndWait(1);
+
+        List<Player> receivers = [];
+        if (Expansion16Controller.Human(player))
+        {
+            yield return UI_MainPanel.Instance!.WaitForMultiPlayerSelection(
+                seat => CanReceive(player, seat), "【送橘】：选择至多两名角色各获得1个【橘】（确定发动，取消跳过）", 2, seats => receivers = seats);
+        }
+        else
+        {
+            receivers = [.. AiTargets(player, includeSelf: true).Take(2)];
+        }
+        yield return PointAt(player, receivers);
+        foreach (var seat in receivers)
+        {
+            seat.GainOrange();
+            Expansion16Controller.Log(player, $"令{seat.playerName}获得1个【橘】（当前{seat.juMark}）");
+        }
+        UI_MainPanel.Instance?.AddLog($"【送橘】{player.playerName}失去1点体力，分发{receivers.Count}个【橘】");
+    }
+
+    private static IEnumerator SendByMark(Player player)
+    {
+        if (player.juMark <= 0)
+            yield break;
+        Player? receiver = null;
+        if (Expansion16Controller.Human(player))
+        {
+            yield return UI_MainPanel.Instance!.WaitForPlayerSelection(
+                seat => seat != player && CanReceive(player, seat), "【送橘】：选择一名其他角色获得1个【橘】", seat => receiver = seat);
+        }
+        else
+        {
+            receiver = AiTargets(player, includeSelf: false).FirstOrDefault();
+        }
+        if (receiver is null)
+            yield break;
+
+        player.dovuSendUsedThisTurn = true;
+        SkillPresentation.Activate(player, "送橘", Player.OrangePeel);
+        yield return PointAt(player, [receiver]);
+        player.juMark--;
+        receiver.GainOrange();
+        player.Heal(1);
+        UI_MainPanel.Instance?.AddLog(
+            $"【送橘】{player.playerName}移去1个【橘】，令{receiver.playerName}获得1个【橘】并回复1点体力（自身剩余{player.juMark}）");
+        player.RefreshUI();
+    }
+
+    private static IEnumerator PointAt(Player player, List<Player> receivers)
+        => Routine.Guarded(BattleVfxController.Instance?.PlayTargetArrowsAndWait(player, receivers));
+
+    private static int PickAiChoice(Player player)
+    {
+        if (player.juMark > 0 && player.currentHP < player.maxHP && AiTargets(player, includeSelf: false).Count > 0)
+            return ByMark;
+        return player.currentHP > 1 && AiTargets(player, includeSelf: true).Count > 0 ? ByHealth : Never;
+    }
+
+    /// <summary>Its own side, whoever has the fewest oranges first and the seat itself before others.</summary>
+    private static List<Player> AiTargets(Player player, bool includeSelf)
+        => [.. Expansion16Controller.Living
+            .Where(seat => (includeSelf || seat != player) && Expansion16Controller.Allied(player, seat) && CanReceive(player, seat))
+            .OrderBy(seat => seat.juMark).ThenByDescending(seat => seat == player).ThenBy(seat => seat.seatIndex)];
+
+    private static bool CanReceive(Player player, Player seat)
+        => Expansion16Controller.CanTarget(player, seat) && seat.juMark < Player.MostOranges;
 }
 
 public partial class Player
 {
-    private static readonly Color OrangePeel = new(1, 0.55f, 0.08f);
+    internal const int MostOranges = 3;
 
-    /// <summary>More orange marks than these count neither for the hand limit nor for the draw.</summary>
-    private const int MostOrangesCounted = 3;
+    internal static readonly Color OrangePeel = new(1, 0.55f, 0.08f);
+
+    /// <summary>The oranges of the seat.</summary>
     public int juMark;
     public bool dovuSendUsedThisTurn;
 
     /// <summary>橘: marks for which the seat draws and keeps one card more each.</summary>
-    public int OrangesThatCount => Math.Min(juMark, MostOrangesCounted);
+    public int OrangesThatCount => Math.Min(juMark, MostOranges);
+
+    internal void GainOrange()
+    {
+        juMark = Math.Min(juMark + 1, MostOranges);
+        RefreshUI();
+    }
 
     /// <summary>One mark goes in place of the whole damage.</summary>
     private void SpendOrange()

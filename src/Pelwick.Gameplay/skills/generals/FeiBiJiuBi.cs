@@ -43,7 +43,7 @@ public static partial class NewGeneralsController
                 yield return owner.DrawCardsAndWait(2);
                 break;
             case CardSuit.Club when beginner != owner:
-                yield return StrikeBeginner(owner, beginner, cost.rank);
+                yield return Expansion16Controller.Strike(owner, beginner, new(CardSuit.Club, cost.rank, true));
                 break;
             case CardSuit.Diamond:
                 yield return Cleanse(owner, beginner);
@@ -68,19 +68,6 @@ public static partial class NewGeneralsController
             cards.RemoveAll(card => card.suit switch { CardSuit.Heart => false, CardSuit.Diamond => !helps, _ => !hurts });
         }
         done(cards.Count > 0 ? Chance.Pick(cards) : null);
-    }
-
-    /// <summary>The attack is not a use of the owner's: nothing is counted and no range matters.</summary>
-    private static IEnumerator StrikeBeginner(Player owner, Player beginner, int rank)
-    {
-        if (ResponseSystem.Instance is not { } resolver)
-            yield break;
-        var sha = new ShaCard(CardSuit.Club, rank, true) { IgnoreUsageLimit = true };
-        if (UI_MainPanel.Instance is { } hud)
-            yield return Guarded(hud.AnimatePlayedCard(sha, owner, -1, [beginner]));
-        else
-            Expansion16Controller.TargetArrow(owner, beginner);
-        yield return resolver.ResolveCard(sha, owner, beginner);
     }
 
     private static IEnumerator Cleanse(Player owner, Player beginner)

@@ -3,9 +3,26 @@ namespace Pelwick.Gameplay;
 // 妈妈: 护子 takes a blow for her child in every round, 狂怒 gives her attacks without end.
 public static partial class MamaController
 {
+    private const int MothersHand = 4;
+
+    /// <summary>妈妈: whoever hurts her child first brings her to the table, and she never forgets any of them.</summary>
     public static IEnumerator OnNiuLaiDamaged(Player niuLai, Player? source)
     {
-        yield break;
+        if (!source.Exists())
+            yield break;
+        RecordAttacker(niuLai, source);
+        if (niuLai.mamaOwner.OrNone() is { } present)
+            RecordAttacker(present, source);
+        if (niuLai.mamaSpawned || TurnManager.Instance?.Summon(niuLai, GeneralId.Mama, MothersHand) is not { } mama)
+            yield break;
+
+        (niuLai.mamaOwner, mama.mamaOwner) = (mama, niuLai);
+        niuLai.mamaSpawned = true;
+        mama.mamaTarget = source;
+        niuLai.mamaAttackers.ForEach(attacker => RecordAttacker(mama, attacker));
+        SkillPresentation.BeginSpecial(niuLai, "妈妈", Player.MotherlyGold);
+        Expansion16Controller.Log(niuLai, "召唤妈妈，妈妈登场并获得4张手牌");
+        yield return SkillPresentation.WaitForSpecials();
     }
 
     public static void RecordAttacker(Player mama, Player? source)

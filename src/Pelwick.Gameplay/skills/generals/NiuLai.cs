@@ -3,21 +3,6 @@ namespace Pelwick.Gameplay;
 // 牛来: calls his mother to the table when he is hurt; if she never came, she takes his place when he dies.
 public partial class TurnManager
 {
-    /// <summary>A summoned mother leaves with her child: no reward, no death skill, but no card stays behind.</summary>
-    private void TakeAway(Player mama)
-    {
-        if (!handledDeaths.Add(mama))
-            return;
-        mama.currentHP = 0;
-        mama.MarkDead();
-        mama.LoseAllCardsToDiscardPile();
-        foreach (var pile in mama.PilesOnGeneral)
-        {
-            pile.ForEach(mama.MoveToDiscard);
-            pile.Clear();
-        }
-    }
-
     private void ReplaceWithMama(Player niuLai)
     {
         SkillPresentation.BeginSpecial(niuLai, "妈妈", Player.MotherlyGold);

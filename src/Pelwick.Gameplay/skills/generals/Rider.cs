@@ -3,11 +3,6 @@ namespace Pelwick.Gameplay;
 // 骑手: chases whoever ate his owner's deliveries, whatever the distance.
 public static partial class MeituanMouseController
 {
-    public static IEnumerator OnTurnStart(Player rider)
-    {
-        yield break;
-    }
-
     /// <summary>Whoever ate the owner's delivery this round, the owner too if need be; otherwise anybody.</summary>
     public static Player? GetAttackTarget(Player? rider)
     {

@@ -1,51 +1,371 @@
 namespace Pelwick.Gameplay;
 
-/// <summary>The debate, the roaming and the butterfly form of general 6.</summary>
+// Vellicor: 濠梁之辩 makes two seats pay for every card of a round; 逍遥游 gives him a draw pile of his own, on which any other
+// card turns him into a butterfly that nothing hurts and that dies of age.
 public sealed class VellicorController : Singleton<VellicorController>
 {
+    private const int CardsForADebate = 3;
+    private const int RoamingHealth = 8;
+    private const int RoamingCards = 8;
+    private const int ButterflyTurns = 3;
+    private const float CardsSettle = 0.3f;
+    private const float CardBurns = 0.25f;
+
+    private static readonly Color RiverBlue = new(0.35f, 0.8f, 1);
+    private static readonly Color SkyBlue = new(0.45f, 0.85f, 1);
+    private static readonly Color DreamViolet = new(0.7f, 0.5f, 0.9f);
+
+    /// <summary>The general's one seat, also while it is the butterfly.</summary>
+    private Player? vellicor;
+
+    /// <summary>Whom he debates with; nobody between debates.</summary>
+    private Player? debateTarget;
+    private readonly HashSet<Card> debateCards = [];
+    private bool debateLost;
+
+    private bool xiaoYaoYouUsed;
+    private bool isButterfly;
+    private int butterflyTurnCount;
+    private int originalMaxHp;
+    private int originalCurrentHp;
+
     public void Bind(List<Player> players)
     {
+        Unbind();
+        vellicor = players.Find(seat => seat.generalId == GeneralId.Vellicor);
+        debateLost = xiaoYaoYouUsed = isButterfly = false;
     }
 
     public void Unbind()
     {
+        EndDebate();
+        debateCards.Clear();
+        vellicor = null;
     }
 
+    /// <summary>Who has lost the other one to death pays no more.</summary>
+    public bool IsDebating(Player? player)
+        => player.Exists() && (player == vellicor || player == debateTarget) && vellicor is { IsDead: false } && debateTarget is { IsDead: false };
+
+    public bool IsDebateCard(Card? card) => card is not null && debateCards.Contains(card);
+
+    public bool IsButterfly(Player? player) => isButterfly && player.Exists() && player == vellicor;
+
+    /// <summary>濠梁之辩, at the start of his turn. One whose outcome nobody has chosen goes on.</summary>
     public IEnumerator OnTurnStarted(Player player)
     {
-        yield break;
+        if (player != vellicor || !player.IsAlive || isButterfly || debateLost || !Expansion16Controller.Has(player, "濠梁之辩"))
+            yield break;
+        if (IsDebating(player))
+        {
+            yield return DrawDebateCards();
+            yield break;
+        }
+        EndDebate();
+
+        Player? opponent = null;
+        yield return ChooseOpponent(player, seat => opponent = seat);
+        if (!opponent.Exists())
+            yield break;
+        Announce("濠粱之辨");
+        Expansion16Controller.TargetArrow(player, opponent);
+        debateTarget = opponent;
+        player.OnCardPlayed = opponent.OnCardPlayed = OnCardPlayedByDebater;
+        Expansion16Controller.Log(player, $"发动【濠梁之辩】，选择{opponent.playerName}");
+        yield return DrawDebateCards();
     }
 
+    private IEnumerator ChooseOpponent(Player player, Action<Player?> done)
+    {
+        if (player.isAI && (ShouldSaveForXiaoYao(player) || TurnManager.Instance?.GetEnemy(player) is null))
+            yield break;
+        var accepted = false;
+        yield return Expansion16Controller.Ask(player, "【濠梁之辩】：是否发动（双方各摸3张牌）", yes => accepted = yes);
+        if (!accepted)
+            yield break;
+        if (Expansion16Controller.Human(player))
+            yield return UI_MainPanel.Instance!.WaitForPlayerSelection(seat => seat != player, "【濠梁之辩】：选择一名角色", done);
+        else
+            done(TurnManager.Instance?.GetEnemy(player));
+    }
+
+    private IEnumerator DrawDebateCards()
+    {
+        foreach (var debater in (Player[])[vellicor!, debateTarget!])
+        {
+            if (!debater.IsAlive)
+                continue;
+            List<Card> drawn = [];
+            yield return debater.DrawCardsAndWait(CardsForADebate, drawn);
+            debateCards.UnionWith(drawn);
+            Expansion16Controller.Log(debater, "因【濠梁之辩】摸3张牌");
+        }
+        UI_MainPanel.Instance?.RefreshAll();
+        yield return Wait.Seconds(CardsSettle);
+    }
+
+    /// <summary>Every card that a debater uses or plays costs another one.</summary>
+    private IEnumerator OnCardPlayedByDebater(Player player, Card card)
+    {
+        if (!IsDebating(player) || !player.IsAlive || player.GetDiscardableCards(vellicor) is not { Count: > 0 } cards)
+            yield break;
+
+        UI_MainPanel.Instance?.SetProminentPrompt($"{player.playerName}因【濠梁之辩】需弃置一张牌");
+        try
+        {
+            var paid = cards.MinBy(held => DebateDiscardValue(player, held));
+            if (Expansion16Controller.Human(player))
+            {
+                yield return UI_MainPanel.Instance!.WaitForOwnDiscardableCardSelection(
+                    player, "【濠梁之辩】：你打出牌后需弃置一张牌，请选择手牌或装备牌", picked => paid = picked, cards.Contains);
+            }
+            if (paid is null)
+                yield break;
+            Announce("濠粱之辨");
+            yield return Expansion16Controller.Discard(player, paid, vellicor);
+            Expansion16Controller.Log(player, "因【濠梁之辩】弃置一张牌");
+        }
+        finally
+        {
+            UI_MainPanel.Instance?.ClearProminentPrompt();
+        }
+    }
+
+    /// <summary>Cards that the end of the round destroys anyway are the cheapest to give.</summary>
+    private int DebateDiscardValue(Player player, Card card)
+    {
+        var value = AiStrategy.SkillCost(player, card);
+        return debateCards.Contains(card) && player.handCards.Contains(card) ? Math.Max(1, value - 2) : value;
+    }
+
+    /// <summary>What a computer seat in a debate pays for a play; the largest number for equipment that is not worth it.</summary>
+    public int ExtraPlayCost(Player player, Card played, Card? second, bool equipment)
+    {
+        if (!IsDebating(player))
+            return 0;
+        int? lowest = null;
+        foreach (var card in player.GetDiscardableCards(vellicor))
+        {
+            var goesAnyway = equipment && card.Slot == played.Slot && player.Wears(card);
+            if (card != played && card != second && !goesAnyway)
+                lowest = Math.Min(lowest ?? int.MaxValue, DebateDiscardValue(player, card));
+        }
+        if (!equipment)
+            return lowest ?? 0;
+
+        var worth = AiStrategy.SkillCost(player, played) + (player.Wears(played) ? 0 : AiStrategy.EquipmentValue(player, played));
+        return lowest is { } cost && cost < worth ? cost : int.MaxValue;
+    }
+
+    /// <summary>The debate is settled: what is left of its cards goes, and he has the last word.</summary>
     public IEnumerator OnRoundEnd()
     {
-        yield break;
+        if (vellicor is not { } speaker || debateTarget is not { } opponent)
+            yield break;
+        yield return DestroyDebateCards(speaker, opponent);
+        if (!IsDebating(speaker))
+        {
+            EndDebate();
+            if (opponent.IsDead)
+                UI_MainPanel.Instance?.AddLog("【濠梁之辩】：目标已阵亡，效果结束");
+            yield break;
+        }
+
+        var verdict = -1;
+        yield return Expansion16Controller.Choice(
+            speaker, "【濠梁之辩】：本轮结束，请选择",
+            ["你与其各视为对对方打出一张杀", $"获得{opponent.playerName}一张牌并失去此技能"],
+            choice => verdict = choice, ai: opponent.GetVisibleAreaCards().Count > 0 ? 1 : 0);
+        if (verdict < 0)
+            yield break;
+
+        EndDebate();
+        if (verdict == 0)
+        {
+            UI_MainPanel.Instance?.AddLog("【濠梁之辩】：双方各视为对对方打出一张杀");
+            yield return ResolveVirtualShaAgainst(speaker, opponent);
+            yield return ResolveVirtualShaAgainst(opponent, speaker);
+            yield break;
+        }
+        yield return TakeCard(speaker, opponent);
+        debateLost = true;
+        Announce("濠粱之辨，拿牌失去技能时播放");
+        Expansion16Controller.Log(speaker, "失去技能【濠梁之辩】");
     }
+
+    private IEnumerator DestroyDebateCards(params Player[] debaters)
+    {
+        var count = 0;
+        foreach (var card in debateCards.ToArray())
+        {
+            if (Array.Find(debaters, seat => seat.handCards.Contains(card)) is not { } holder)
+                continue;
+            count++;
+            holder.RemoveCardFromAllAreasSilently(card);
+            CardManager.Instance?.Destroy(card);
+            UI_MainPanel.Instance?.AddLog($"【{card.DisplayName}】被移出游戏");
+            BattleVfxController.Instance?.PlayCardDestroyed(vellicor);
+            yield return Wait.Seconds(CardBurns);
+        }
+        debateCards.Clear();
+        UI_MainPanel.Instance?.AddLog(count == 0
+            ? "【濠梁之辩】：双方手牌中已无需要销毁的技能牌"
+            : $"【濠梁之辩】：销毁手牌中{count}张因技能摸的牌");
+        UI_MainPanel.Instance?.RefreshAll();
+    }
+
+    private static IEnumerator ResolveVirtualShaAgainst(Player attacker, Player target)
+    {
+        if (!attacker.IsAlive || !target.IsAlive || PardovenController.Protected(target))
+            yield break;
+        yield return NewGeneralsController.WaitForAiDecision(attacker);
+        UI_MainPanel.Instance?.AddLog($"{attacker.playerName}视为对{target.playerName}打出一张【杀】");
+        yield return Expansion16Controller.Strike(attacker, target, new(CardSuit.Spade, 1));
+    }
+
+    private static IEnumerator TakeCard(Player speaker, Player opponent)
+    {
+        Card? taken = null;
+        if (Expansion16Controller.Human(speaker))
+        {
+            yield return UI_MainPanel.Instance!.WaitForAreaCardSelection(
+                opponent, "【濠梁之辩】：选择获得一张牌", card => taken = card, removeSelected: true);
+        }
+        else
+        {
+            taken = opponent.RemoveOneCardFromArea();
+        }
+        if (taken is null)
+            yield break;
+        yield return Expansion16Controller.Gain(speaker, taken, from: opponent, publicCard: true);
+        opponent.NotifyCardTakenFromPersonalPile(taken);
+        Expansion16Controller.Log(speaker, $"获得{opponent.playerName}的【{taken.DisplayName}】");
+    }
+
+    private void EndDebate()
+    {
+        if (debateTarget is not null)
+            vellicor!.OnCardPlayed = debateTarget.OnCardPlayed = null;
+        debateTarget = null;
+    }
+
+    /// <summary>The butterfly has no voice for what he began as a man.</summary>
+    private void Announce(string cue) => SkillPresentation.Activate(vellicor, "濠梁之辩", RiverBlue, cue, playVoice: !isButterfly);
+
+    /// <summary>逍遥游 needs a turn without a card; a computer seat holds back for it when it is weak.</summary>
+    public bool ShouldSaveForXiaoYao(Player? player)
+        => player.Exists() && player == vellicor && player.IsAlive && !xiaoYaoYouUsed && !isButterfly && !player.HasPlayedCardThisTurn
+            && Expansion16Controller.Has(player, "逍遥游") && (player.currentHP < 3 || player.maxHP > player.currentHP + 2);
 
     public IEnumerator OnTurnEnded(Player player)
     {
-        yield break;
+        if (player != vellicor || !player.IsAlive)
+            yield break;
+        if (isButterfly)
+            yield return AgeButterfly(player);
+        else if (!xiaoYaoYouUsed && Expansion16Controller.Has(player, "逍遥游"))
+            yield return OfferXiaoYaoYou(player);
     }
 
-    public IEnumerator RunButterflyPlayPhase(Player butterfly)
+    private IEnumerator OfferXiaoYaoYou(Player player)
     {
-        yield break;
+        if (player.HasPlayedCardThisTurn)
+        {
+            Expansion16Controller.Log(player, "本回合已打出牌，不能发动【逍遥游】");
+            yield break;
+        }
+        if (player.isAI && !ShouldSaveForXiaoYao(player))
+            yield break;
+        var accepted = false;
+        yield return Expansion16Controller.Ask(player, "【逍遥游】：是否发动限定技（失去所有牌并进入逍遥状态）", yes => accepted = yes);
+        if (!accepted)
+            yield break;
+
+        xiaoYaoYouUsed = true;
+        yield return SkillPresentation.PlaySpecialAndWait(player, "逍遥游", SkyBlue);
+        player.LoseAllCardsToDiscardPile();
+        player.UsesPersonalDrawPile = true;
+        player.maxHP = player.currentHP = player.handLimitOverride = RoamingHealth;
+        player.IsFlipped = true;
+        Expansion16Controller.Log(player, "发动【逍遥游】，体力与手牌上限变为8，翻面");
+
+        var pile = CardManager.Instance?.TakeTopCards(RoamingCards) ?? [];
+        player.personalDrawPile.AddRange(pile);
+        if (UI_MainPanel.Instance is { } hud)
+            yield return Routine.Guarded(hud.AnimateCardsIntoPersonalPile(pile, player));
+        player.RefreshUI();
+        UI_MainPanel.Instance?.AddLog($"【逍遥游】：移出牌堆顶{pile.Count}张牌建立逍遥牌堆，这8张不算新牌进入");
     }
 
-    public bool IsButterfly(Player? player) => false;
-
-    public bool IsDebating(Player? player) => false;
-
-    public bool IsDebateCard(Card? card) => false;
-
-    public bool ShouldSaveForXiaoYao(Player? player) => false;
-
-    public int ExtraPlayCost(Player player, Card played, Card? second, bool equipment) => 0;
-
+    /// <summary>Vellicor梦蝶: whoever lives on his own pile and gets any other card becomes a butterfly.</summary>
     public void OnXiaoYaoGainedCard(Player player, Card card)
     {
+        if (player != vellicor || isButterfly || !player.IsAlive || !Expansion16Controller.Has(player, "Vellicor梦蝶"))
+            return;
+        SkillPresentation.Activate(player, "Vellicor梦蝶", DreamViolet, "Vellicor梦蝶，Vellicor变为蝴蝶");
+        (originalMaxHp, originalCurrentHp) = (player.maxHP, player.currentHP);
+        isButterfly = true;
+        butterflyTurnCount = 0;
+        player.generalId = GeneralId.Butterfly;
+        player.IsPermanentHp = true;
+        Expansion16Controller.Log(player, "化作蝴蝶（体力永久）");
+        player.RefreshUI();
+        // Nobody plays cards as a butterfly; what it does instead has to wait for the card that is being resolved.
+        if (TurnManager.Instance is { } turns && turns.IsInOwnPlayPhase(player))
+            turns.ForceEndPlayPhase();
     }
 
+    /// <summary>In place of playing cards it takes 1 health from everybody else.</summary>
+    public IEnumerator RunButterflyPlayPhase(Player butterfly)
+    {
+        yield return NewGeneralsController.WaitForAiDecision(butterfly);
+        UI_MainPanel.Instance?.AddLog("【Vellicor梦蝶】：蝴蝶出牌阶段，全场角色各失去1点体力");
+        BattleVfxController.Instance?.ShowSkillActivation(butterfly, "Vellicor梦蝶", DreamViolet);
+        var others = Expansion16Controller.Living.FindAll(seat => seat != butterfly);
+        if (BattleVfxController.Instance is { } effects)
+            yield return Routine.Guarded(effects.PlayTargetArrowsUntilVisible(butterfly, others));
+        foreach (var seat in others)
+        {
+            if (seat.IsAlive)
+                yield return seat.LoseHpAndWait(1, butterfly);
+        }
+    }
+
+    private IEnumerator AgeButterfly(Player butterfly)
+    {
+        butterflyTurnCount++;
+        UI_MainPanel.Instance?.AddLog($"蝴蝶已度过{butterflyTurnCount}个回合");
+        if (butterflyTurnCount < ButterflyTurns)
+            yield break;
+        Expansion16Controller.Log(butterfly, "蝴蝶度过3个回合后死亡");
+        yield return Expansion16Controller.ForceDeath(butterfly);
+    }
+
+    /// <summary>Whoever takes a card from the butterfly wakes him up.</summary>
     public void OnCardLeftPersonalPile(Player player, Card card)
     {
+        if (!IsButterfly(player) || !Expansion16Controller.Has(player, "Vellicor梦蝶"))
+            return;
+        SkillPresentation.Activate(player, "Vellicor梦蝶", DreamViolet, "Vellicor梦蝶，蝴蝶变为Vellicor");
+        isButterfly = player.IsPermanentHp = player.IsFlipped = false;
+        player.generalId = GeneralId.Vellicor;
+        player.maxHP = originalMaxHp;
+        player.currentHP = Math.Min(originalCurrentHp, originalMaxHp);
+        player.handLimitOverride = -1;
+        player.LoseAllCardsToDiscardPile();
+        Expansion16Controller.Log(player, "失去所有牌并恢复至原状态，仍以逍遥为牌堆");
+    }
+}
+
+public partial class TurnManager
+{
+    /// <summary>A butterfly plays no cards, also one who has only become it on the way.</summary>
+    private IEnumerator PlayOrFlutter(Player player)
+    {
+        var vellicor = VellicorController.Instance;
+        if (vellicor?.IsButterfly(player) != true)
+            yield return RunControlledPlayPhase(player);
+        if (vellicor?.IsButterfly(player) == true && player.IsAlive)
+            yield return Guarded(vellicor.RunButterflyPlayPhase(player));
     }
 }

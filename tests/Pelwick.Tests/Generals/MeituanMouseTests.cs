@@ -1,0 +1,61 @@
+namespace Pelwick.Tests;
+
+public class MeituanMouseTests
+{
+    [Fact]
+    public void ADeliveryThatWasEatenBringsARiderWhoPlaysNext()
+    {
+        using var battle = Battle.With(seats: 5);
+        var (mouse, next) = (battle[2].Is(GeneralId.MeituanMouse).Holds("闪").Player, battle[3].Player);
+        battle[2].Answers("闪").Presses("外卖").Uses("外卖", on: 3);
+        Assert.DoesNotContain(battle.Piles.discardPile, card => card.type == CardType.WaiMai);
+
+        battle[2].Answers(true);
+        battle.Run(MeituanMouseController.OnTurnEnd(mouse));
+
+        var rider = battle[3].Player;
+        Assert.Equal((GeneralId.Rider, 2, 3, 4), (rider.generalId, rider.currentHP, rider.handCards.Count, next.seatIndex));
+        Assert.True(battle.Turns.AreAllies(rider, mouse));
+        Assert.Same(next, MeituanMouseController.GetAttackTarget(rider));
+        Assert.Equal("B召唤骑手，替补座位3", battle.Hud.Log[^1]);
+    }
+
+    [Fact]
+    public void AtAFullTableARiderTakesTheSeatOfADeadPlayer()
+    {
+        using var battle = Battle.With(seats: 8);
+        var mouse = battle[2].Is(GeneralId.MeituanMouse).Player;
+        mouse.usedDeliveryThisTurn = true;
+        battle.Run(MeituanMouseController.OnTurnEnd(mouse));
+        Assert.DoesNotContain(battle.Turns.players, seat => seat.generalId == GeneralId.Rider);
+
+        battle.Run(Expansion16Controller.ForceDeath(battle[6].Player));
+        battle.Run(MeituanMouseController.OnTurnEnd(mouse));
+
+        Assert.Equal((GeneralId.Rider, 8), (battle[6].Player.generalId, battle.Turns.players.Count));
+    }
+
+    [Fact]
+    public void RidersOfOneOwnerDoNotFightEachOther()
+    {
+        using var battle = Battle.With(seats: 2, GameMode.Duel);
+        var mouse = battle[1].Is(GeneralId.MeituanMouse).Player;
+        mouse.usedDeliveryThisTurn = true;
+        battle.Run(MeituanMouseController.OnTurnEnd(mouse));
+        battle.Run(MeituanMouseController.OnTurnEnd(mouse));
+
+        Assert.True(battle.Turns.AreAllies(battle[2].Player, battle[3].Player));
+        Assert.False(battle.Turns.AreAllies(battle[2].Player, battle[4].Player));
+    }
+
+    [Fact]
+    public void WhoeverAteADeliveryAndBitesIsPaidBack()
+    {
+        using var battle = Battle.With(seats: 3);
+        battle[1].Is(GeneralId.MeituanMouse).Player.ateDeliveriesFrom.Add(battle[2].Player);
+
+        battle[1].Suffers(1, from: 2).Suffers(1, from: 3);
+
+        Assert.Equal([2, 3, 4], battle.Hp(1, 2, 3));
+    }
+}

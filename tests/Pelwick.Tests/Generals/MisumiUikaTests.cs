@@ -1,0 +1,63 @@
+namespace Pelwick.Tests;
+
+public sealed class MisumiUikaTests : IDisposable
+{
+    private readonly Battle battle = Battle.With(seats: 4);
+
+    public void Dispose() => battle.Dispose();
+
+    private Player Guard(string? target = null)
+    {
+        battle[1].Is(GeneralId.MisumiUika);
+        if (target is not null)
+            battle[1].Answers(target);
+        battle.Run(ZodazevController.OnGameStart());
+        return battle[1].Player;
+    }
+
+    [Fact]
+    public void TheFirstWoundOfTheGuardedSeatIsAvengedAndShowsTheGuard()
+    {
+        battle[3].Has(hp: 2);
+        var guard = Guard();
+        var guarded = battle[3].Player;
+        Assert.True(ZodazevController.ShowGuardMark(guarded, guard));
+        Assert.False(ZodazevController.ShowGuardMark(guarded, battle[2].Player));
+
+        // C is the weakest at the table, so a second seat is bitten too.
+        battle.NextCards("杀♣7", "杀♦6");
+        battle[3].Suffers(1, from: 2);
+        Assert.Equal([3, 3, 0, 4], battle.Hp(1, 2, 3, 4));
+        Assert.True(ZodazevController.ShowGuardMark(guarded, battle[2].Player));
+    }
+
+    [Fact]
+    public void TheGuardLivesAsLongAsTheGuardedSeatAndPlaysOnWhenItDies()
+    {
+        var guard = Guard("D");
+        battle[1].Suffers(3);
+        Assert.Equal([1], battle.Hp(1));
+
+        battle.Hud.IsBusy = true;
+        battle.Turns.Run(battle[4].Player.TakeDamageAndWait(4));
+        battle.RunUntil(() => battle.Turns.IsUnrestrictedExtraPlay(guard));
+
+        Assert.Equal(3, guard.handCards.Count);
+    }
+
+    [Theory]
+    [InlineData("杀♠7", "闪♠2", true)]
+    [InlineData("杀♠7", "闪♥7", true)]
+    [InlineData("杀♠7", "闪♥2", false)]
+    public void ACardLikeTheOneBeforeDrawsOne(string first, string second, bool draws)
+    {
+        var singer = Guard();
+        ZodazevController.OnPlayed(singer, battle.Take(first), used: true);
+        Assert.True(ZodazevController.TryGetUikaPreviousCard(singer, out var text, out var red));
+        Assert.Equal((first[1..], false), (text, red));
+
+        ZodazevController.OnJudgment(singer, battle.Take(second));
+
+        Assert.Equal(draws ? 1 : 0, singer.handCards.Count);
+    }
+}

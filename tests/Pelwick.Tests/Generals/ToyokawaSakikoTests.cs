@@ -1,0 +1,146 @@
+namespace Pelwick.Tests;
+
+public sealed class ToyokawaSakikoTests : IDisposable
+{
+    private readonly Battle battle = Battle.With(seats: 5);
+
+    public void Dispose() => battle.Dispose();
+
+    private ZodazevState HandOutTitles()
+    {
+        battle[1].Is(GeneralId.ToyokawaSakiko);
+        battle.Run(ZodazevController.OnGameStart());
+        return ZodazevController.StateOf(battle[1].Player)!;
+    }
+
+    private int[] MaxHp => [.. battle.Turns.players.Select(seat => seat.maxHP)];
+
+    [Fact]
+    public void HerTitlesCostHealthUntilTheBandBreaksUp()
+    {
+        HandOutTitles();
+        Assert.Equal([6, 3, 3, 3, 3], battle.Hp(1, 2, 3, 4, 5));
+        Assert.Equal("A同时分配称号：B·Doloris，C·Mortis，D·Timoris，E·Amoris，转移4点体力上限", battle.Hud.Log[^1]);
+
+        battle[1].Answers().Suffers(6);
+
+        Assert.Equal([1, 4, 4, 4, 4], battle.Hp(1, 2, 3, 4, 5));
+        Assert.Equal([2, 4, 4, 4, 4], MaxHp);
+        Assert.All(battle.Turns.players.Skip(1), seat => Assert.Equal(2, seat.handCards.Count));
+        Assert.Empty(battle.Hud.Questions);
+        Assert.Equal(ZodazevTitle.None, ZodazevController.TitlesOf(battle[5].Player));
+    }
+
+    /// <summary>Also one whose death has not been settled when she falls.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheBreakUpBringsBackTheDead(bool settled)
+    {
+        HandOutTitles();
+        var dead = battle[2].Player;
+        if (settled)
+            battle[2].Suffers(3);
+        else
+            battle.Turns.HandlePlayerDeath(dead);
+        Assert.True(dead.IsDead);
+        Assert.False(battle.Turns.CanReuseSummonSeat(dead));
+
+        battle[1].Suffers(6);
+
+        Assert.Equal((1, 4, 2), (dead.currentHP, dead.maxHP, dead.handCards.Count));
+        Assert.Contains("B因【炸团】复活，体力值为1", battle.Hud.Log);
+    }
+
+    [Fact]
+    public void EveryTitleHasItsEffectAndTogetherTheyDrainTheTable()
+    {
+        HandOutTitles();
+        battle.Turns.ResolvingTurnPlayer = battle[1].Player;
+        ZodazevTitle Triggered() => battle.Turns.players.Select(ZodazevController.TriggeredTitlesOf).Aggregate((all, next) => all | next);
+
+        battle[3].Holds("酒♠3", "桃♥2");
+        battle[2].Holds("杀♠7").Uses("杀", on: 3);
+        // B deals the damage and gives the card to itself; C pays with a spade and stays at its health.
+        Assert.Equal([3, 3], battle.Hp(2, 3));
+        Assert.Equal(("桃", 1), (battle[3].Hand, battle[2].Player.handCards.Count));
+        Assert.Equal(ZodazevTitle.Doloris | ZodazevTitle.Mortis, Triggered());
+
+        battle.Run(battle[4].Player.DrawCardsAndWait(1));
+        Assert.Equal(1, battle[4].Player.extraShaUsesForTurn);
+
+        battle[5].Has(hp: 2).Player.Heal(1);
+        Assert.Equal((1, ZodazevTitle.None), (battle[5].Player.handCards.Count, Triggered()));
+        battle.Run(ZodazevController.OnRoundEnd());
+        Assert.Equal([6, 2, 2, 2, 2], battle.Hp(1, 2, 3, 4, 5));
+
+        battle.Run(ZodazevController.OnRoundEnd());
+        Assert.Equal([5, 2, 2, 2, 2], battle.Hp(1, 2, 3, 4, 5));
+    }
+
+    [Theory]
+    [InlineData("桃♥3", 6, 4, 3, ZodazevTitle.Zodazev)]
+    [InlineData("杀♠7", 2, 0, 4, ZodazevTitle.Veviravuzu | ZodazevTitle.Doloris | ZodazevTitle.Mortis | ZodazevTitle.Timoris | ZodazevTitle.Amoris)]
+    public void TheTopCardDecidesWhatTheNewBandIs(string top, int max, int drawn, int othersMax, ZodazevTitle titles)
+    {
+        HandOutTitles();
+        battle[1].Suffers(6);
+        var owner = battle[1].Player;
+        owner.handCards.Clear();
+        battle.NextCards(top);
+
+        battle[1].Presses("重组Zodazev");
+
+        Assert.Equal((max, drawn, titles), (owner.maxHP, owner.handCards.Count, ZodazevController.TitlesOf(owner)));
+        Assert.Equal(othersMax, battle[2].Player.maxHP);
+        Assert.Equal(battle.Piles.discardPile[^1].GetTopLeftText(), top[1..]);
+        Assert.False(Expansion16Controller.CanActivate(owner, "重组Zodazev"));
+    }
+
+    [Fact]
+    public void TheLastPointOfMaximumHealthIsDeadly()
+    {
+        HandOutTitles();
+        battle[1].Suffers(6);
+        battle[2].Has(hp: 1, max: 1);
+        battle.NextCards("桃♥3");
+
+        battle[1].Presses("重组Zodazev");
+
+        Assert.True(battle[2].Player.IsDead);
+        Assert.Equal(6, battle[1].Player.maxHP);
+    }
+
+    [Fact]
+    public void EveryFifthAnswerPaysWhoeverIsZodazev()
+    {
+        var state = HandOutTitles();
+        state.ReplaceVeviravuzu();
+        var owner = battle[1].Has(hp: 3).Player;
+
+        for (var i = 0; i < 9; i++)
+            ZodazevController.OnPlayed(owner, battle.Take("闪"), used: i >= 5);
+
+        Assert.Equal((4, 1), (owner.currentHP, owner.handCards.Count));
+    }
+
+    /// <summary>A helper is asked once, whatever the answer.</summary>
+    [Theory]
+    [InlineData(true, 6, 2)]
+    [InlineData(false, 5, 3)]
+    public void WhoeverHadATitleMaySufferForTheLord(bool accepts, int lordHp, int helperHp)
+    {
+        HandOutTitles();
+        var lord = battle[1].Player;
+        lord.role = Role.Lord;
+        battle[1].Answers("E");
+        if (accepts)
+            battle[5].Player.teamId = lord.teamId = battle[2].Player.teamId;
+
+        battle[1].Suffers(1, from: 2);
+        Assert.Equal([lordHp, helperHp], battle.Hp(1, 5));
+
+        battle[1].Suffers(1, from: 3);
+        Assert.Equal([lordHp - 1, helperHp], battle.Hp(1, 5));
+    }
+}

@@ -1,0 +1,92 @@
+namespace Pelwick.Tests;
+
+public class TrevallicTests
+{
+    [Fact]
+    public void InTheRainEveryCardPaysAndAClubStrikes()
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Is(GeneralId.Trevallic).Holds("无中生有", "过河拆桥♣3", "闪").Answers("闪");
+        battle.Run(TrevallicController.OnPlayPhaseStart(battle[1].Player));
+
+        battle[1].Uses("无中生有");
+        Assert.Equal(5, battle[1].Player.handCards.Count);
+
+        battle[2].Holds("闪");
+        battle[1].Uses("过河拆桥", on: 2);
+        Assert.Equal(7, battle.Hp(1, 2).Sum());
+    }
+
+    [Fact]
+    public void TheRainWaitsForTheAnswersOfOthers()
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Is(GeneralId.Trevallic);
+        battle.Run(TrevallicController.OnPlayPhaseStart(battle[1].Player));
+
+        battle.Run(NewGeneralsController.WaitForAiDecision(battle[2].Player));
+        var waited = Clock.Time - 3;
+        battle.RunUntil(() => !TrevallicController.IsRaining);
+
+        Assert.Equal(3 + waited + 15, Clock.Time, tolerance: 0.1);
+    }
+
+    [Theory]
+    [InlineData("桃♥3", 1, false)]
+    [InlineData("杀♠7", 0, true)]
+    public void TheLionReturnsWithTheEndOfTheTurnInWhichItLeft(string judgment, int hp, bool dead)
+    {
+        using var battle = Battle.With(seats: 3);
+        var lion = battle[1].Is(GeneralId.Trevallic).Player;
+        battle.Turns.SetCurrentPlayerAfterSummon(battle[2].Player);
+
+        battle[1].Suffers(4, from: 2);
+        Assert.Equal((true, false), (lion.IsLionForm, lion.IsDead));
+
+        battle.NextCards(judgment);
+        battle.Run(battle.Turns.EndTurnSlot(battle[3].Player, hadTurn: true));
+        Assert.True(lion.IsLionForm);
+        battle.Run(battle.Turns.EndTurnSlot(battle[2].Player, hadTurn: true));
+        Assert.Equal((hp, dead, false), (lion.currentHP, lion.IsDead, lion.IsLionForm));
+    }
+
+    [Fact]
+    public void ALionSentAwayByTheLastBlowOfATurnStillReturnsWithIt()
+    {
+        using var battle = Battle.With(seats: 3);
+        battle[1].Is(GeneralId.Trevallic).Has(hp: 1);
+        battle[2].Is(GeneralId.Emperor);
+        battle.Turns.SetCurrentPlayerAfterSummon(battle[2].Player);
+        battle.NextCards("闪", "桃♥3");
+
+        battle.Run(battle.Turns.EndTurnSlot(battle[2].Player, hadTurn: true));
+
+        Assert.Contains("A【狮身人】判定红桃，体力回复至1", battle.Hud.Log);
+        Assert.True(battle[1].Player.IsAlive);
+    }
+
+    [Fact]
+    public void InHisOwnTurnHeOnlyDies()
+    {
+        using var battle = Battle.With(seats: 3);
+        battle[1].Is(GeneralId.Trevallic).Suffers(4, from: 2);
+
+        Assert.True(battle[1].Player.IsDead);
+    }
+
+    [Fact]
+    public void ALionWhoseTurnIsGoneReturnsWithTheNext()
+    {
+        using var battle = Battle.With(seats: 3);
+        var lion = battle[1].Is(GeneralId.Trevallic).Player;
+        battle.Turns.SetCurrentPlayerAfterSummon(battle[2].Player);
+        battle[1].Suffers(4, from: 2);
+        var awaited = battle[2].Player;
+        battle.Turns.SetCurrentPlayerAfterSummon(battle[3].Player);
+        battle.Turns.players.Remove(awaited);
+
+        battle.Run(TrevallicController.OnTurnEnd(battle[2].Player));
+
+        Assert.False(lion.IsLionForm);
+    }
+}

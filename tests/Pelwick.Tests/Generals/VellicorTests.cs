@@ -1,0 +1,121 @@
+namespace Pelwick.Tests;
+
+public class VellicorTests
+{
+    [Fact]
+    public void DebatersPayForEveryCardUntilTheRoundSettlesIt()
+    {
+        using var battle = Table(out var debate);
+        battle[1].Answers(true, "B");
+        battle.NextCards("桃♥3", "闪♥2", "闪♦2", "桃♥4", "闪♦3", "闪♦4");
+        battle.Run(debate.OnTurnStarted(battle[1].Player));
+        battle[2].Has(hp: 2).Holds("无中生有");
+
+        battle[2].Uses("桃");
+        Assert.Equal(2, battle[2].Player.handCards.Count);
+
+        battle[1].Answers("桃", "你与其");
+        battle[1].Has(hp: 3).Holds("桃♥6").Player.handCards.Reverse();
+        battle[1].Uses("桃");
+        Assert.Equal("闪 闪", battle[1].Hand);
+
+        battle.Run(debate.OnRoundEnd());
+        Assert.Equal(("", "无中生有"), (battle[1].Hand, battle[2].Hand));
+        Assert.Equal([3, 2], battle.Hp(1, 2));
+
+        battle[2].Uses("无中生有");
+        Assert.Equal(2, battle[2].Player.handCards.Count);
+    }
+
+    [Fact]
+    public void AComputerSeatTakesACardForTheSkill()
+    {
+        using var battle = Table(out var debate);
+        battle[2].Wears("八卦阵");
+        battle.Run(debate.OnTurnStarted(battle[1].Player));
+        Assert.Equal([3, 3], new[] { 1, 2 }.Select(seat => battle[seat].Player.handCards.Count));
+
+        battle.Run(debate.OnRoundEnd());
+        Assert.Equal("八卦阵", battle[1].Hand);
+
+        battle.Run(debate.OnTurnStarted(battle[1].Player));
+        Assert.Equal("八卦阵", battle[1].Hand);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void ADeathEndsTheDebate(int seat)
+    {
+        using var battle = Table(out var debate);
+        battle.Run(debate.OnTurnStarted(battle[1].Player));
+        battle.Run(Expansion16Controller.ForceDeath(battle[seat].Player));
+        var other = battle[3 - seat].Has(hp: 1).Holds("桃");
+        var held = other.Player.handCards.Count;
+
+        other.Uses("桃");
+
+        Assert.Equal(held - 1, other.Player.handCards.Count);
+        Assert.False(debate.IsDebating(other.Player));
+    }
+
+    [Fact]
+    public void HeRoamsThenDreamsAndDiesAsAButterfly()
+    {
+        using var battle = Table(out _);
+        var him = battle[1].Has(hp: 2).Player;
+        battle[1].Answers(false, true).TakesTurn();
+        him.isAI = true;
+        Assert.Equal((8, 8, 8, true), (him.currentHP, him.maxHP, him.personalDrawPile.Count, him.IsFlipped));
+
+        him.IsFlipped = false;
+        him.personalDrawPile.Insert(0, battle.Take("顺手牵羊"));
+        battle[2].Holds("闪");
+        battle[1].TakesTurn();
+        Assert.Equal(GeneralId.Butterfly, him.generalId);
+        Assert.Equal([8, 3, 3], battle.Hp(1, 2, 3));
+
+        battle[1].Suffers(3, from: 2);
+        Assert.Equal([8], battle.Hp(1));
+
+        battle[1].TakesTurn().TakesTurn();
+        Assert.True(him.IsDead);
+        Assert.Equal([1, 1], battle.Hp(2, 3));
+    }
+
+    [Fact]
+    public void WhoeverTakesACardFromTheButterflyWakesHim()
+    {
+        using var battle = Table(out _);
+        var him = battle[1].Has(hp: 3).Holds("闪", "闪").Player;
+        him.UsesPersonalDrawPile = true;
+        him.GainCard(battle.Take("桃"));
+        Assert.Equal((GeneralId.Butterfly, true), (him.generalId, him.IsPermanentHp));
+
+        battle[2].Holds("顺手牵羊").Uses("顺手牵羊", on: 1);
+
+        Assert.Equal((GeneralId.Vellicor, false, 3, ""), (him.generalId, him.IsPermanentHp, him.currentHP, battle[1].Hand));
+        Assert.Equal(2, him.personalDiscardPile.Count);
+    }
+
+    [Fact]
+    public void AComputerSeatDoesNotPlayTheCardsOfASmallPileForEver()
+    {
+        using var battle = Table(out _);
+        battle[1].Player.UsesPersonalDrawPile = true;
+        battle[1].Holds("无中生有", "无中生有", "铁索连环");
+
+        battle[1].TakesTurn();
+
+        Assert.Equal(2, battle.Hud.Log.Count(line => line == "A使用【无中生有】"));
+    }
+
+    private static Battle Table(out VellicorController debate)
+    {
+        var battle = Battle.With(seats: 3);
+        battle[1].Is(GeneralId.Vellicor);
+        debate = battle.Turns.Node.Add<VellicorController>();
+        debate.Bind(battle.Turns.players);
+        return battle;
+    }
+}

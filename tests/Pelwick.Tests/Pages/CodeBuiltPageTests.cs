@@ -1,0 +1,75 @@
+namespace Pelwick.Tests.Pages;
+
+public sealed class CodeBuiltPageTests : AtHome
+{
+    public static TheoryData<string> Names => [.. CodeBuiltPages.Names];
+
+    /// <summary>Also whatever a click brings into sight: a dialog, or another tab. Each way there begins anew.</summary>
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void EverythingCanBeClickedWithoutAnError(string page)
+    {
+        var problems = new List<string>();
+        Log.Written += Listen;
+        try
+        {
+            var known = new HashSet<string>();
+            var ways = new Queue<string[]>([[]]);
+            while (ways.TryDequeue(out var way))
+            {
+                ProfileService.DeleteSlot(0);
+                var player = new Stage().PlayAWhile().Open("code:" + page);
+                foreach (var step in way)
+                    player.Click(InReach(player).First(widget => Stage.PathOf(widget) == step));
+                foreach (var path in InReach(player).Select(Stage.PathOf).Where(known.Add))
+                    ways.Enqueue([.. way, path]);
+            }
+        }
+        finally
+        {
+            Log.Written -= Listen;
+            ForgetSettings();
+        }
+        Assert.Empty(problems);
+
+        void Listen(LogLevel level, string line)
+        {
+            if (level != LogLevel.Info)
+                problems.Add(line);
+        }
+    }
+
+    [Fact]
+    public void ARoundButtonWithoutAPictureBearsItsNameAndOneDotForMail()
+    {
+        var clicks = 0;
+        var button = MenuOverlayUi.CircularButton(new("Page"), "Mail", "邮件", new(0.5f), default, 82, () => clicks++, iconName: "None");
+        UnreadMailBadge.Attach(button.Node);
+        stage.Step(2);
+
+        button.Click();
+        Assert.Equal((1, 2), (clicks, button.Node.All<Text>().Count(text => text.Content == "邮件")));
+        Assert.True(Assert.Single(button.Node.All<HudShapeGraphic>()).IsRunning);
+    }
+
+    private static void ForgetSettings()
+    {
+        Loop.Reset();
+        File.Delete(DataFolder.File("preferences.txt"));
+        Preferences.Reload();
+        Screen.FullScreen = false;
+    }
+
+    /// <summary>Nothing once the page has been left.</summary>
+    private static IEnumerable<Node> InReach(Stage player)
+        => Scenes.All<Selectable>(includeInactive: false).ToList()
+            .Where(widget => !GameplayScenes.IsBusy && Scenes.Active.Named("AppCanvas") is not null && widget.IsInteractable && IsInReach(player, widget.Node))
+            .Select(widget => widget.Node);
+
+    private static bool IsInReach(Stage player, Node widget)
+    {
+        if (widget.Above<ScrollView>() is { Content: { } list } view)
+            view.NormalizedPosition = new(0, 1 - (widget.ScreenRect.MidY - list.ScreenRect.Top) / list.ScreenRect.Height);
+        return player.Reach(widget)?.IsBelow(widget) == true;
+    }
+}
