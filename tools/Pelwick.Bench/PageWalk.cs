@@ -18,7 +18,7 @@ internal sealed class PageWalk(Window window)
         Rest(1);
 
         Open("save slots", "startButton");
-        Open("prologue", "slots[0]/enterButton");
+        Open("prologue", "slots[0]/enter/enterButton");
         Rest(1.3f);
         Open("prologue after the battle", "skipButton");
         Rest(3.2f);
