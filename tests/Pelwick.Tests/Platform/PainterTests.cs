@@ -153,6 +153,7 @@ public sealed class PainterTests : IDisposable
     public void PicturesNoLongerSeenAreReadAgain()
     {
         const int Side = 1000;
+        // On a small screen only the small images of a picture are kept, and these would all fit.
         Screen.Resize(1920, 1080);
         using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
         var image = new Node("picture") { SizeDelta = new(Side, Side) }.Add<Image>();
