@@ -31,7 +31,7 @@ internal sealed class PageWalk(Window window)
         }
         Open("mode select", "startButton");
         Open("general select", "modes[4]/selectButton");
-        Open("mode select again", "Back");
+        Open("mode select again", "返回\n玩法");
         Open("friend room", "modes[3]/selectButton");
         stage.Click("fillButton");
         Open("free choice of generals", "seats[1]/chooseButton", isOtherScene: false);
