@@ -16,8 +16,8 @@ public sealed class AuthoredSkillChoiceView : Component
     /// <summary>A label this many times as long as its button is wide could no longer be read in one line.</summary>
     private const float LongestLine = 1.25f;
 
-    /// <summary>Between the seats at the top and the hand.</summary>
-    private const float Room = 414;
+    /// <summary>From the window's upper edge down to the hand.</summary>
+    private const float Room = 403;
 
     private int maximumColumns;
     private Vector2 authoredSize;
@@ -55,7 +55,7 @@ public sealed class AuthoredSkillChoiceView : Component
         var step = cell + grid.Spacing;
         window.Width = Math.Max(cell.X, authoredSize.X - step.X * (maximumColumns - grid.Columns));
         window.Height = frame + rows * step.Y - grid.Spacing.Y;
-        // A higher one would reach over the seats.
+        // A larger one grows downwards, for above it are the seats.
         window.Position = authoredPlace - new Vector2(0, Math.Max(0, window.Height - authoredSize.Y) / 2);
     }
 

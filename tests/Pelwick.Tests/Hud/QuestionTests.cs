@@ -25,6 +25,27 @@ public sealed class QuestionTests : IDisposable
 
     public void Dispose() => battle.Dispose();
 
+    [Fact]
+    public void ManyLongAnswersStayOnTheirButtonsAndOffTheSeats()
+    {
+        Screen.Resize(1920, 1080);
+        var root = new Node("Table") { SizeDelta = new(1920, 1080) };
+        root.Add<Canvas>();
+        var view = GameplayAssets.Create<AuthoredSkillChoiceView>("UI/SkillChoice", root);
+        var answers = Enumerable.Range(0, 7).Select(_ => view.Add("失去1个【橘】，令其他角色获得1个【橘】并回复1点体力")).ToList();
+        view.RefreshWindowSize();
+        Loop.Tick(0.02);
+
+        var window = view.Prompt.Node.Parent!.ScreenRect;
+        Assert.InRange(window.Top, 416, 830 - window.Height);
+        Assert.All(answers, answer =>
+        {
+            var label = answer.Node.Find<Text>()!;
+            Assert.True(label.PreferredSize(label.Node.Width).X <= label.Node.Width);
+            Assert.InRange(label.Node.ScreenRect.Height, 30, answer.Node.ScreenRect.Height);
+        });
+    }
+
     [Theory]
     [InlineData("hand card", Nothing)]
     [InlineData("hand card that must be", "杀")]

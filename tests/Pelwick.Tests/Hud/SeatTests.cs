@@ -117,7 +117,7 @@ public sealed class SeatTests : IDisposable
     {
         var view = Open("Battle2v2");
         var turns = Table(GameMode.Team2v2, seats: 4, local: 1);
-        turns.players[1].playerName = "<b>乙</b>";
+        (turns.players[1].playerName, turns.players[1].poison) = ("<b>乙</b>", 2);
         view.Seats.BindPlayers(turns, useSummonedLayout: false);
         view.Information.BindSavedReferences();
 
@@ -125,6 +125,7 @@ public sealed class SeatTests : IDisposable
         BattleAppearanceMenu.Instance!.authoredDetails.Click();
         Assert.True(view.Information.overlay.Active);
         Assert.Contains("【武圣】", view.Information.skillText.Content);
+        Assert.Matches("^当前标记：<link=[^>]*><color=[^>]*><u>中毒<", view.Information.skillText.Content);
         Assert.Equal("武将详情  ·  2号位  ·  <b>乙</b>", view.Information.titleText.Content);
         Assert.False(view.Information.titleText.Rich);
 
