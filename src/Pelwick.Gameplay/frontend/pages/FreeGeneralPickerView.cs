@@ -155,8 +155,7 @@ public sealed class FreeGeneralPickerView : Component
     private static void ShowPortrait(Image? portrait, Graphic? ground, GeneralId general)
     {
         BattlePortraits.BindGeneral(portrait, general);
-        if (ground.Exists())
-            ground.Color = FactionCatalog.ColorOf(FactionCatalog.For(general));
+        FactionCatalog.Tint(ground, general);
     }
 
     private static void Write(Text? label, string text)
