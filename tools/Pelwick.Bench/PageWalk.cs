@@ -18,7 +18,7 @@ internal sealed class PageWalk(Window window)
         Rest(1);
 
         Open("save slots", "startButton");
-        Open("prologue", "slots[0]/enterButton");
+        Open("prologue", "slots[0]/enter/enterButton");
         Rest(1.3f);
         Open("prologue after the battle", "skipButton");
         Rest(3.2f);
@@ -31,7 +31,7 @@ internal sealed class PageWalk(Window window)
         }
         Open("mode select", "startButton");
         Open("general select", "modes[4]/selectButton");
-        Open("mode select again", "Back");
+        Open("mode select again", "返回\n玩法");
         Open("friend room", "modes[3]/selectButton");
         stage.Click("fillButton");
         Open("free choice of generals", "seats[1]/chooseButton", isOtherScene: false);

@@ -13,6 +13,7 @@ internal sealed class RandomPlayer
     private const int StepsTold = 10;
     private const int FramesBetweenPictures = 4;
     private const int LongestPause = 90;
+    private const int MostTries = 50;
     private const float GameSeconds = 30 * 60;
 
     /// <summary>So long a page may show the same texts, or stay at all, while somebody clicks everywhere. In game seconds.</summary>
@@ -97,11 +98,8 @@ internal sealed class RandomPlayer
     {
         switch (random.Next(100))
         {
-            case < 70 when Clickable() is { Count: > 0 } nodes:
-                var node = nodes[random.Next(nodes.Count)];
-                var place = node.ScreenRect;
+            case < 70 when Aim() is { } node:
                 Note($"click {Describe(node)}");
-                Pointer.Move(Between(place.Left, place.Right), Between(place.Top, place.Bottom));
                 Press();
                 break;
             case < 80:
@@ -141,6 +139,21 @@ internal sealed class RandomPlayer
                 Painter.Paint(surface.Canvas);
                 break;
         }
+    }
+
+    /// <summary>Moves the pointer onto something that can be clicked. Most of a page may lie under a dialog.</summary>
+    private Node? Aim()
+    {
+        var nodes = Clickable();
+        for (var tries = 0; tries < MostTries && nodes.Count > 0; tries++)
+        {
+            var node = nodes[random.Next(nodes.Count)];
+            var place = node.ScreenRect;
+            Pointer.Move(Between(place.Left, place.Right), Between(place.Top, place.Bottom));
+            if (Pointer.Over?.IsBelow(node) == true)
+                return node;
+        }
+        return null;
     }
 
     private static List<Node> Clickable()

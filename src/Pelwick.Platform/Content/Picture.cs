@@ -19,6 +19,9 @@ public sealed class Picture
     private readonly Func<int, SKImage> read;
     private readonly bool isGiven;
 
+    /// <summary>Has no image for twice the design size.</summary>
+    private bool isCoarse;
+
     // For 2 pixels to each design pixel, for 1, and then always half as many.
     private readonly SKImage?[] images = new SKImage?[5];
     private readonly Lock reading = new();
@@ -69,7 +72,7 @@ public sealed class Picture
         {
             LastDrawn = Clock.FrameCount;
             // A little enlargement is not worth four times the pixels.
-            var level = scale > 1.1f ? 0 : 1;
+            var level = scale > 1.1f && !isCoarse ? 0 : 1;
             // Drawn at less than half its size, an image would lose its fine lines.
             for (; scale < 0.55f && level < images.Length - 1; scale *= 2)
                 level++;
@@ -143,9 +146,14 @@ public sealed class Picture
     /// needs.</summary>
     public Picture Times(Color color)
     {
-        SKImage? product = null;
-        // The one image serves any window, until it is let go.
-        return new(Width, Height, _ => product is { Handle: not 0 } ? product : product = Multiply(Image(1), color)) { Bleed = Bleed };
+        return new(Width, Height, _ => Colored()) { Bleed = Bleed, isCoarse = true };
+
+        SKImage Colored()
+        {
+            // Nobody may let go of the image meanwhile.
+            lock (reading)
+                return Multiply(Image(1), color);
+        }
     }
 
     // On its own, since a method with a closure allocates on every call.

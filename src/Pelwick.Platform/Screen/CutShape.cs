@@ -20,7 +20,8 @@ internal sealed class CutShape
 
     private static SKPath Make(SKRect area, float cut, float round)
     {
-        var most = Math.Min(area.Width, area.Height) / 2;
+        // A line may be wider than what it runs round.
+        var most = Math.Max(0, Math.Min(area.Width, area.Height) / 2);
         cut = Math.Min(cut, most);
         round = Math.Clamp(round, 0, most);
         using var path = new SKPathBuilder();

@@ -178,4 +178,15 @@ public sealed class PainterTests : IDisposable
         using var seen = surface.Snapshot();
         Assert.Equal(SKColors.Red, seen.PeekPixels().GetPixelColor(Screen.Width / 2, Screen.Height / 2));
     }
+
+    [Fact]
+    public void AColouredPictureIsMadeAgainAfterItWasLetGo()
+    {
+        using var white = SKImage.Create(new SKImageInfo(8, 8));
+        var red = new Picture(white).Times(new(1, 0, 0));
+        foreach (var scale in (float[])[2, 1, 0.4f])
+            red.Image(scale);
+        red.Drop();
+        Assert.Equal(8, red.Image(2).Width);
+    }
 }
