@@ -102,13 +102,13 @@ public static partial class ProgressionVisualEffects
     private static void BuildTen(Node root, AuthoredRecruitmentStage stage)
     {
         Caption(root, "TenRecruitTitle", "将星齐聚 · 十连招募", At(0, 449, 1200, 82), 49, Paper);
-        root.AddArt("TenRecruitCostIcon", "UI/Progression/RecruitTicket", At(650, 449, 35, 42));
+        root.AddArt("TenRecruitCostIcon", "UI/Progression/RecruitTicket", At(675, 449, 42, 42));
         Caption(root, "TenRecruitCost", "−10", At(720, 449, 90, 40), 27, Amber);
         stage.cards = root.AddRect("Cards", At(0, 2.5f, 1440, 765));
         stage.cards.Add(new Grid { CellSize = new(260, 370), Spacing = new(35, 25), Columns = 5 });
         stage.cardTemplate = stage.cards.AddTemplate(AddCard);
         stage.summary = Caption(root, "TenRecruitSummary", "", At(0, -412, 1250, 43), 28, Paper);
-        stage.totalShardsIcon = root.AddArt("TotalShardIcon", "UI/Progression/Shard", At(-65, -453, 34, 34)).Node;
+        stage.totalShardsIcon = root.AddArt("TotalShardIcon", "UI/Progression/Shard", At(-30, -453, 34, 34)).Node;
         stage.totalShards = Caption(root, "TotalShards", "", At(16, -453, 112, 38), 27, Amber);
         stage.accept = RuntimeUiFactory.Button(root, "AcceptTenRecruitment", "收下武将", Middle, new(0, -505), new(310, 60), null, fontSize: 28);
     }
@@ -124,7 +124,7 @@ public static partial class ProgressionVisualEffects
         var front = card.AddPanel("CardFront", new(0, 0, 1, 1, 6, 6, -6, -6), new(0.035f, 0.045f, 0.045f), Color.Clear, 0);
         var (ground, portrait) = front.AddPortrait("GeneralPortrait", At(0, 36, 210, 280));
         var duplicate = front.AddRect("Duplicate", Place.Whole);
-        duplicate.AddArt("DuplicateShardIcon", "UI/Progression/Shard", At(-70, -158, 30, 30));
+        duplicate.AddArt("DuplicateShardIcon", "UI/Progression/Shard", At(-42, -158, 30, 30));
         return card.Add(new RecruitRevealView
         {
             group = card.Add<CanvasGroup>(),
@@ -134,7 +134,7 @@ public static partial class ProgressionVisualEffects
             portrait = portrait,
             title = Caption(front, "GeneralName", "", At(0, -124, 230, 36), 27, Paper),
             state = Caption(front, "NewGeneral", "", At(0, -158, 218, 31), 23, Amber),
-            newBorder = front.AddPanel("NewBorder", Place.Whole, Color.Clear, new(1, 0.82f, 0.42f)),
+            newBorder = front.AddPanel("NewBorder", new(0, 0, 1, 1, -6, -6, 6, 6), Color.Clear, new(1, 0.82f, 0.42f), 5),
             duplicate = duplicate,
             duplicateText = Caption(duplicate, "DuplicateShard", "", At(21, -158, 148, 31), 22, Amber),
         });

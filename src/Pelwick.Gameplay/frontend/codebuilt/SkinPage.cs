@@ -6,6 +6,9 @@ public static partial class SkinPage
 {
     private const string OverlayName = "SkinOverlay";
 
+    /// <summary>The width of a portrait for its height.</summary>
+    private const float PortraitShape = 0.75f;
+
     private static readonly Color Edge = new(0.78f, 0.58f, 0.31f, 0.8f);
 
     /// <summary>Every skin that there is.</summary>
@@ -36,7 +39,7 @@ public static partial class SkinPage
         };
         BuildCards(root.AddPanel("SkinGallery", new(0.03f, 0.045f, 0.735f, 0.875f), Glass, Edge, cut: 24), page);
         BuildDetails(root.AddPanel("SkinGalleryDetails", new(0.75f, 0.045f, 0.97f, 0.875f), Glass, Edge, cut: 24), page);
-        (page.preview, page.previewArt, page.closePreviewButton) = AddPreview(root, 0.95f, new(1920, 1080), new(270, 64));
+        (page.preview, page.previewGround, page.previewArt, page.closePreviewButton) = AddPreview(root, 0.95f, new(820, 1020));
         root.BindAs(page);
         return page;
     }
@@ -106,7 +109,7 @@ public static partial class SkinPage
             useButton = use,
             useCaption = use.Node.Find<Text>()!,
         };
-        (picker.preview, picker.previewArt, picker.closePreviewButton) = AddPreview(root, 0.38f, new(480, 620), new(180, 46));
+        (picker.preview, picker.previewGround, picker.previewArt, picker.closePreviewButton) = AddPreview(root, 0.38f, new(480, 620));
         return root.Add(picker);
     }
 
@@ -121,12 +124,14 @@ public static partial class SkinPage
     }
 
     /// <summary>One skin at large, over everything else.</summary>
-    private static (Node Veil, Image Art, Button Close) AddPreview(Node root, float darkness, Vector2 size, Vector2 buttonSize)
+    private static (Node Veil, Image Ground, Image Art, Button Close) AddPreview(Node root, float darkness, Vector2 size)
     {
         var veil = RuntimeUiFactory.PanelRect(root, "SkinArtPreview", Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero, Color.Black.Alpha(darkness));
         veil.Active = false;
         var panel = veil.AddPanel("Panel", Place.Around(new(0.5f), Vector2.Zero, size), Glass, Edge, cut: 24);
-        return (veil, panel.AddFrame("FullSkinArt", new(0.06f, 0.13f, 0.94f, 0.96f)),
-            RuntimeUiFactory.Button(panel, "CloseArt", "返回预览", new(0.5f, 0.065f), Vector2.Zero, buttonSize, null, fontSize: 22));
+        var height = 0.83f * size.Y;
+        var (ground, art) = panel.AddPortrait("FullSkinArt", Place.Around(new(0.5f, 0.545f), Vector2.Zero, new(PortraitShape * height, height)));
+        var close = RuntimeUiFactory.Button(panel, "CloseArt", "返回预览", new(0.5f, 0.065f), Vector2.Zero, new(200, 48), null, fontSize: 22);
+        return (veil, ground, art, close);
     }
 }
