@@ -239,7 +239,6 @@ public partial class Player : Component
 
         deliveryUsesThisTurn = 0;
         usedDeliveryThisTurn = false;
-        deliveryEatersThisTurn.Clear();
 
         monkeyHaqiSourcesThisTurn.Clear();
         couPenguinFootUses = 0;

@@ -94,7 +94,6 @@ public sealed class WaiMaiCard(CardSuit suit, int rank) : Card(CardType.WaiMai, 
 
         user.usedDeliveryThisTurn = true;
         user.ateDeliveriesFrom.Add(target);
-        user.deliveryEatersThisTurn.Add(target);
         user.deliveryEatersThisRound.Add(target);
 
         switch (Chance.Range(0, 3))

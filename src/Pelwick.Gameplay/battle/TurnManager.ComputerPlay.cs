@@ -4,7 +4,6 @@ namespace Pelwick.Gameplay;
 public partial class TurnManager
 {
     /// <summary>From this many 蛙志 marks on, a computer seat spends them on its side.</summary>
-    private const int FrogWillWorthSpending = 4;
 
     private IEnumerator RunAiPlayPhase(Player player)
     {
@@ -109,12 +108,8 @@ public partial class TurnManager
             UI_MainPanel.Instance?.AddLog($"{player.playerName}保留不出牌的条件，准备发动【逍遥游】");
             yield break;
         }
-        if (player.frogWill >= FrogWillWorthSpending && VerEzController.CanUseJoy(player))
-        {
-            yield return Guarded(VerEzController.UseJoy(
-                player, players.FindAll(seat => seat.Exists() && seat.IsAlive && AreAllies(player, seat))));
-            ResetAiPlayTimer(player);
-        }
+        yield return Guarded(VerEzController.ComputerInvitesGuests(player));
+        ResetAiPlayTimer(player);
         yield return TryAiFeedFish(player);
         yield return PlayAiCards(player);
 
@@ -140,18 +135,18 @@ public partial class TurnManager
                 yield break;
 
             var decision = AiStrategy.ChoosePlayAction(player, failedCards);
-            if (!chaseDecided && (decision is null || IsAttack(decision)))
+            if (decision is null)
+                yield break;
+            if (!chaseDecided && IsAttack(decision))
             {
                 chaseDecided = true;
-                if (decision is not null && player.handCards.Find(card => Card.IsSha(card.type)) is { } sha
+                if (player.handCards.Find(card => Card.IsSha(card.type)) is { } sha
                     && MeituanMouseController.GetAttackTarget(player) is { } prey && player.CanPlayCard(sha, prey))
                 {
                     yield return Chase(player, sha, prey);
                     continue;
                 }
             }
-            if (decision is null)
-                yield break;
 
             yield return NewGeneralsController.WaitForAiDecision(player);
             if (!CanContinueAiPlay(player))

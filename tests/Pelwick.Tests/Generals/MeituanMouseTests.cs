@@ -36,6 +36,20 @@ public class MeituanMouseTests
     }
 
     [Fact]
+    public void ARiderChasesWhoeverAteOverAnyDistance()
+    {
+        using var battle = Battle.With(seats: 6);
+        var mouse = battle[1].Is(GeneralId.MeituanMouse).Player;
+        mouse.deliveryEatersThisRound.Add(battle[5].Player);
+        battle[2].Is(GeneralId.Rider).Holds("杀").Player.riderOwner = mouse;
+        battle[2].Player.SkipDrawPhase = true;
+
+        battle[2].TakesTurn();
+
+        Assert.Equal([4, 4, 4, 3, 4], battle.Hp(1, 3, 4, 5, 6));
+    }
+
+    [Fact]
     public void RidersOfOneOwnerDoNotFightEachOther()
     {
         using var battle = Battle.With(seats: 2, GameMode.Duel);

@@ -97,18 +97,38 @@ public sealed class ToyokawaSakikoTests : IDisposable
         Assert.False(Expansion16Controller.CanActivate(owner, "重组Zodazev"));
     }
 
-    [Fact]
-    public void TheLastPointOfMaximumHealthIsDeadly()
+    /// <summary>A mother who dies with her child has nothing left to give.</summary>
+    [Theory]
+    [InlineData(false, 6)]
+    [InlineData(true, 5)]
+    public void TheLastPointOfMaximumHealthIsDeadly(bool takesMotherAlong, int max)
     {
         HandOutTitles();
         battle[1].Suffers(6);
-        battle[2].Has(hp: 1, max: 1);
+        var poorest = battle[2].Has(hp: 1, max: 1).Player;
+        if (takesMotherAlong)
+            (poorest.generalId, poorest.mamaOwner) = (GeneralId.NiuLai, battle[3].Player);
         battle.NextCards("桃♥3");
 
         battle[1].Presses("重组Zodazev");
 
-        Assert.True(battle[2].Player.IsDead);
-        Assert.Equal(6, battle[1].Player.maxHP);
+        Assert.Equal((true, takesMotherAlong), (poorest.IsDead, battle[3].Player.IsDead));
+        Assert.Equal(max, battle[1].Player.maxHP);
+    }
+
+    [Theory]
+    [InlineData("酒♥3", true, 1)]
+    [InlineData("酒♠3", false, 1)]
+    [InlineData("酒♠3", true, 3)]
+    public void MortisTakesACardOfTheSuitOrHealth(string held, bool pays, int hp)
+    {
+        HandOutTitles();
+        // The first answer is to the attack itself.
+        battle[3].Holds(held).Answers(null, pays, "酒");
+
+        battle[2].Holds("杀♠7").Uses("杀", on: 3);
+
+        Assert.Equal([hp], battle.Hp(3));
     }
 
     [Fact]

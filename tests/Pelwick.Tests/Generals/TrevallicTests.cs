@@ -51,6 +51,19 @@ public class TrevallicTests
     }
 
     [Fact]
+    public void WhoeverIsSavedStaysAtTheTable()
+    {
+        using var battle = Battle.With(seats: 4, play: RoomPlayMode.TeamBattle);
+        battle[1].Is(GeneralId.Quennet);
+        battle[4].Is(GeneralId.Trevallic);
+        battle.Turns.SetCurrentPlayerAfterSummon(battle[2].Player);
+
+        battle[4].Suffers(4, from: 2);
+
+        Assert.Equal((1, false), (battle[4].Player.currentHP, battle[4].Player.IsLionForm));
+    }
+
+    [Fact]
     public void ALionSentAwayByTheLastBlowOfATurnStillReturnsWithIt()
     {
         using var battle = Battle.With(seats: 3);

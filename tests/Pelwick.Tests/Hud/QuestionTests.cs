@@ -162,6 +162,21 @@ public sealed class QuestionTests : IDisposable
         Assert.Equal(expected == "first" ? pool[0].DisplayName : expected, answer);
     }
 
+    [Fact]
+    public void ADeadSeatIsNoAnswer()
+    {
+        other.MarkDead();
+        hud.Run(Question("seat"));
+
+        ClickSeat(2);
+        Loop.Tick(0.02f);
+        Assert.Null(answer);
+
+        ClickSeat(3);
+        Loop.Tick(0.02f);
+        Assert.Equal("C", answer);
+    }
+
     /// <summary>A skill may strike down who discards. The rescue is asked for, however long it takes, before the rest goes.</summary>
     [Fact]
     public void ADiscardOutlastsItsTimeWhileASkillAnswersToIt()

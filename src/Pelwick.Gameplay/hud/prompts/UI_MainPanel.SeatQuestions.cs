@@ -76,7 +76,7 @@ public partial class UI_MainPanel
             ToggleNativeTarget(player);
             return;
         }
-        if (!playerSelectionActive || playerSelectionFilter?.Invoke(player) == false)
+        if (!IsLegalPlayerSelection(player))
             return;
 
         if (frogTargetSelection)

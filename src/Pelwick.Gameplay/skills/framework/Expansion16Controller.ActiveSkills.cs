@@ -8,7 +8,7 @@ public static partial class Expansion16Controller
     /// <summary>Every skill with a button, by its name.</summary>
     private static readonly Dictionary<string, SkillButton> Buttons = new()
     {
-        ["众宾欢也"] = new(VerEzController.CanUseJoy, VerEzController.InviteGuests, VerEzController.ComputerInvitesGuests),
+        ["众宾欢也"] = new(VerEzController.CanUseJoy, VerEzController.InviteGuests, AiWants: _ => false),
         ["八嘎呀楼"] = new(NewGeneralsController.CanRestoreShield, NewGeneralsController.RestoreShield, NewGeneralsController.WantsShield),
         ["送橘"] = new(DovuController.CanUseSendOrange, DovuController.UseSendOrange, DovuController.WantsToSendOrange),
         ["外卖"] = new(MeituanMouseController.CanProduce, MeituanMouseController.Produce, MeituanMouseController.WantsToProduce),

@@ -40,6 +40,12 @@ public static partial class Expansion16Controller
     /// <summary>Death at once: no damage, no killer, no rescue.</summary>
     public static IEnumerator ForceDeath(Player p)
     {
+        Kill(p);
+        yield return ResolveDeaths();
+    }
+
+    private static void Kill(Player p)
+    {
         p.lastDamageSource = null;
         p.currentHP = 0;
         if (TurnManager.Instance is { } turns)
@@ -51,7 +57,6 @@ public static partial class Expansion16Controller
             p.MarkDead();
             QueueDeath(p);
         }
-        yield return ResolveDeaths();
     }
 
     /// <summary>Works the queue off. Only one run does so at a time, and only while nobody is dying; the others end at once.</summary>

@@ -46,13 +46,20 @@ public static partial class Expansion16Controller
         }
     }
 
-    /// <summary>No skill answers to a lost maximum; a seat without any left dies at once.</summary>
     public static IEnumerator ReduceMax(Player p, int amount)
+    {
+        LowerMax(p, amount);
+        if (p.maxHP == 0)
+            yield return ResolveDeaths();
+    }
+
+    /// <summary>No skill answers to a lost maximum. A seat without any left dies at once; its death is settled with the next ones.</summary>
+    public static void LowerMax(Player p, int amount)
     {
         p.maxHP = Math.Max(0, p.maxHP - amount);
         p.currentHP = Math.Min(p.currentHP, p.maxHP);
         p.RefreshUI();
         if (p.maxHP == 0 && !p.IsDead)
-            yield return ForceDeath(p);
+            Kill(p);
     }
 }

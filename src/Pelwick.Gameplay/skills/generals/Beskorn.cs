@@ -96,7 +96,10 @@ public static class BeskornController
         dying.currentHP = 1;
         var earned = "";
         if (dying.generalId == GeneralId.Beskorn)
-            earned = $"，肘力 {++dying.elbowPoints}";
+        {
+            dying.elbowPoints++;
+            earned = $"，肘力 {dying.elbowPoints}";
+        }
         Log($"【冰红茶】销毁！{dying.playerName} 体力回复至 1{earned}");
         dying.RefreshUI();
     }

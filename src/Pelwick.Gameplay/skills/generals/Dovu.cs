@@ -12,27 +12,17 @@ public static class DovuController
         => player is { dovuSendUsedThisTurn: false, IsAlive: true } && Expansion16Controller.InOwnPlayPhase(player)
             && Expansion16Controller.Has(player, "送橘");
 
-    public static bool WantsToSendOrange(Player p) => p.currentHP > 2 || (p.juMark > 0 && p.currentHP < p.maxHP);
+    public static bool WantsToSendOrange(Player p) => (p.currentHP > 2 || (p.juMark > 0 && p.currentHP < p.maxHP)) && PickAiChoice(p) != Never;
 
     public static IEnumerator UseSendOrange(Player player)
     {
         if (!CanUseSendOrange(player))
             yield break;
         var choice = Never;
-        if (Expansion16Controller.Human(player))
-        {
-            yield return UI_MainPanel.Instance!.WaitForChoices(
-                "【送橘】：选择一项",
-                ["1 失去1点体力，至多两名角色各获得1个【橘】", "2 失去1个【橘】，令其他角色获得1个【橘】并回复1点体力"],
-                option => choice = option);
-        }
-        else if (PickAiChoice(player) != Never)
-        {
-            yield return NewGeneralsController.WaitForAiDecision(player);
-            if (CanUseSendOrange(player))
-                choice = PickAiChoice(player);
-        }
-
+        yield return Expansion16Controller.Choice(
+            player, "【送橘】：选择一项",
+            ["1 失去1点体力，至多两名角色各获得1个【橘】", "2 失去1个【橘】，令其他角色获得1个【橘】并回复1点体力"],
+            option => choice = option, PickAiChoice(player));
         if (choice == ByHealth)
             yield return SendByHealth(player);
         else if (choice == ByMark)

@@ -127,13 +127,7 @@ public static class KorrimundController
         for (var i = 0; i < attacks && target is { IsAlive: true } && p.IsAlive; i++)
         {
             yield return NewGeneralsController.WaitForAiDecision(p);
-            var sha = new KorrimundVirtualSha(thunder: p.korrimAwakened);
-            if (UI_MainPanel.Instance is { } hud)
-                yield return Routine.Guarded(hud.AnimatePlayedCard(sha, p, -1, [target]));
-            else
-                BattleVfxController.Instance?.PlayTargetArrows(p, [target]);
-            if (ResponseSystem.Instance is { } resolver)
-                yield return Routine.Guarded(resolver.ResolveCard(sha, p, target));
+            yield return Routine.Guarded(Expansion16Controller.Strike(p, target, new KorrimundVirtualSha(thunder: p.korrimAwakened)));
         }
     }
 
@@ -147,7 +141,10 @@ public static class KorrimundController
         if (!p.Exists() || p.generalId != GeneralId.Korrimund)
             yield break;
         Forms[p] = KorrimundForm.None;
-        if (!AwakenedTrainTurns.Remove(p) || p.korrimCountdown <= 0 || --p.korrimCountdown > 0 || p.IsDead)
+        if (!AwakenedTrainTurns.Remove(p))
+            yield break;
+        p.korrimCountdown--;
+        if (p.korrimCountdown != 0 || p.IsDead)
             yield break;
         UI_MainPanel.Instance?.AddLog("【心跳加速】三次觉醒火车头形态结束，钟三生阵亡");
         yield return Expansion16Controller.ForceDeath(p);
@@ -184,7 +181,7 @@ public enum KorrimundForm
 
 public partial class Player
 {
-    /// <summary>One bit for each form that general 10 has taken already.</summary>
+    /// <summary>One bit for each form that the seat has taken.</summary>
     public int korrimFormsMask;
     public bool korrimAwakened;
 

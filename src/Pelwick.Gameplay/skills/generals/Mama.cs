@@ -3,28 +3,7 @@ namespace Pelwick.Gameplay;
 // 妈妈: 护子 takes a blow for her child in every round, 狂怒 gives her attacks without end.
 public static partial class MamaController
 {
-    private const int MothersHand = 4;
-
-    /// <summary>妈妈: whoever hurts her child first brings her to the table, and she never forgets any of them.</summary>
-    public static IEnumerator OnNiuLaiDamaged(Player niuLai, Player? source)
-    {
-        if (!source.Exists())
-            yield break;
-        RecordAttacker(niuLai, source);
-        if (niuLai.mamaOwner.OrNone() is { } present)
-            RecordAttacker(present, source);
-        if (niuLai.mamaSpawned || TurnManager.Instance?.Summon(niuLai, GeneralId.Mama, MothersHand) is not { } mama)
-            yield break;
-
-        (niuLai.mamaOwner, mama.mamaOwner) = (mama, niuLai);
-        niuLai.mamaSpawned = true;
-        mama.mamaTarget = source;
-        niuLai.mamaAttackers.ForEach(attacker => RecordAttacker(mama, attacker));
-        SkillPresentation.BeginSpecial(niuLai, "妈妈", Player.MotherlyGold);
-        Expansion16Controller.Log(niuLai, "召唤妈妈，妈妈登场并获得4张手牌");
-        yield return SkillPresentation.WaitForSpecials();
-    }
-
+    /// <summary>She never forgets who has hurt her child.</summary>
     public static void RecordAttacker(Player mama, Player? source)
     {
         if (source.Exists() && source != mama && source != mama.mamaOwner && !mama.mamaAttackers.Contains(source))
@@ -77,17 +56,15 @@ public partial class Player
             yield break;
 
         var accepted = false;
-        yield return Expansion16Controller.OfferSkill(this, "狂怒", "是否获得一张杀，并令本回合使用杀无次数限制", yes => accepted = yes, true);
+        yield return Expansion16Controller.OfferSkill(this, "狂怒", "是否获得一张杀，并令本回合使用杀无次数限制", yes => accepted = yes);
         if (!accepted)
             yield break;
 
         mamaRageActive = true;
         if (piles.DrawShaCard() is not { } sha)
             yield break;
-        handCards.Add(sha);
-        ZodazevController.OnCardGain(this);
+        GainCard(sha);
         SkillPresentation.Activate(this, "狂怒", MotherlyGold);
-        RefreshUI();
         UI_MainPanel.Instance?.AddLog($"{playerName}发动【狂怒】，从牌堆获得【{sha.DisplayName}】");
         if (UI_MainPanel.Instance is { IsRunning: true } hud)
         {

@@ -55,11 +55,13 @@ public static partial class MeituanMouseController
 
 public partial class Player
 {
-    // General 17 and its deliveries. Who has eaten one counts for the match, the turn and the round.
     public int deliveryUsesThisTurn;
+
+    /// <summary>One of its deliveries was eaten.</summary>
     public bool usedDeliveryThisTurn;
+
+    // Who has eaten a delivery of this seat, in the match and in this round.
     public readonly HashSet<Player> ateDeliveriesFrom = [];
-    public readonly HashSet<Player> deliveryEatersThisTurn = [];
     public readonly HashSet<Player> deliveryEatersThisRound = [];
 
     /// <summary>肥胆: whoever once ate this seat's delivery and now hurts it may be paid back.</summary>

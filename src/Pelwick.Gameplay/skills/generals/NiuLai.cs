@@ -1,8 +1,34 @@
 namespace Pelwick.Gameplay;
 
 // 牛来: calls his mother to the table when he is hurt; if she never came, she takes his place when he dies.
+public static partial class MamaController
+{
+    private const int MothersHand = 4;
+
+    /// <summary>妈妈: whoever hurts him first brings her to the table.</summary>
+    public static IEnumerator OnNiuLaiDamaged(Player niuLai, Player? source)
+    {
+        if (!source.Exists())
+            yield break;
+        RecordAttacker(niuLai, source);
+        if (niuLai.mamaOwner.OrNone() is { } present)
+            RecordAttacker(present, source);
+        if (niuLai.mamaSpawned || TurnManager.Instance?.Summon(niuLai, GeneralId.Mama, MothersHand) is not { } mama)
+            yield break;
+
+        (niuLai.mamaOwner, mama.mamaOwner) = (mama, niuLai);
+        niuLai.mamaSpawned = true;
+        mama.mamaTarget = source;
+        niuLai.mamaAttackers.ForEach(attacker => RecordAttacker(mama, attacker));
+        SkillPresentation.BeginSpecial(niuLai, "妈妈", Player.MotherlyGold);
+        Expansion16Controller.Log(niuLai, "召唤妈妈，妈妈登场并获得4张手牌");
+        yield return SkillPresentation.WaitForSpecials();
+    }
+}
+
 public partial class TurnManager
 {
+    /// <summary>She has not come yet, so he lives on as his mother.</summary>
     private void ReplaceWithMama(Player niuLai)
     {
         SkillPresentation.BeginSpecial(niuLai, "妈妈", Player.MotherlyGold);
@@ -31,7 +57,7 @@ public partial class TurnManager
 
 public partial class Player
 {
-    /// <summary>Links general 19 and the Mama it summoned, both ways.</summary>
+    /// <summary>Links him and the mother whom he has called, both ways.</summary>
     public Player? mamaOwner;
     public Player? mamaTarget;
     public bool mamaSpawned;

@@ -120,7 +120,10 @@ public static partial class ZodazevController
     {
         foreach (var state in states.Values)
         {
-            if (p.IsDead || !state.Has(p, ZodazevTitle.Zodazev) || ++state.ZodazevPlayedCount < CardsForZodazev)
+            if (p.IsDead || !state.Has(p, ZodazevTitle.Zodazev))
+                continue;
+            state.ZodazevPlayedCount++;
+            if (state.ZodazevPlayedCount < CardsForZodazev)
                 continue;
             state.ZodazevPlayedCount = 0;
             SkillPresentation.Activate(p, "Zodazev", ZodazevGold);

@@ -44,7 +44,7 @@ public static partial class ZodazevController
         {
             if (!choice.TryGetValue(title, out var seat) || !seat.IsAlive || !candidates.Contains(seat) || !state.Give(seat, title))
                 continue;
-            LowerMaximum(seat, 1);
+            Expansion16Controller.LowerMax(seat, 1);
             receivers.Add(seat);
             given.Add($"{seat.playerName}·{title}");
         }
@@ -84,7 +84,7 @@ public static partial class ZodazevController
                 yield return Guarded(ReviveRecipient(seat));
             }
         }
-        LowerMaximum(owner, formerHolders.Count);
+        Expansion16Controller.LowerMax(owner, formerHolders.Count);
         owner.Heal(1);
     }
 
@@ -157,13 +157,19 @@ public static partial class ZodazevController
     /// <summary>Everybody else pays with maximum health, which those who have no more of it do not survive.</summary>
     private static IEnumerator BecomeZodazev(Player owner, ZodazevState state)
     {
-        var others = Expansion16Controller.Living.FindAll(seat => seat != owner);
-        foreach (var seat in others)
-            LowerMaximum(seat, 1);
-        owner.maxHP += others.Count;
+        var paid = 0;
+        foreach (var seat in Expansion16Controller.Living)
+        {
+            // One death can bring another at once.
+            if (seat == owner || !seat.IsAlive)
+                continue;
+            Expansion16Controller.LowerMax(seat, 1);
+            paid++;
+        }
+        owner.maxHP += paid;
         state.ReplaceVeviravuzu();
         owner.RefreshUI();
-        yield return owner.DrawCardsAndWait(others.Count);
+        yield return owner.DrawCardsAndWait(paid);
     }
 
     /// <summary>献生.</summary>
@@ -192,17 +198,5 @@ public static partial class ZodazevController
         done(true);
         yield return helper.TakeDamageAndWait(
             amount, source, ignoreArmor, nature, skipElbowBoost: true, noDamageCard: damageCard is null);
-    }
-
-    /// <summary>Whoever has no maximum left dies of it, by nobody's hand.</summary>
-    private static void LowerMaximum(Player p, int amount)
-    {
-        p.maxHP = Math.Max(0, p.maxHP - amount);
-        p.currentHP = Math.Min(p.currentHP, p.maxHP);
-        p.RefreshUI();
-        if (p.maxHP > 0)
-            return;
-        p.lastDamageSource = null;
-        TurnManager.Instance?.HandlePlayerDeath(p);
     }
 }

@@ -150,7 +150,8 @@ public static class TrevallicController
     /// <summary>狮身人.</summary>
     public static IEnumerator OnTrevallicDyingDuringOtherTurn(Player dying)
     {
-        if (dying.generalId != GeneralId.Trevallic || dying.IsDead || dying.IsLionForm
+        // Another skill may have saved him already.
+        if (dying.generalId != GeneralId.Trevallic || dying.IsDead || dying.IsLionForm || dying.currentHP > 0
             || TurnManager.Instance?.CurrentPlayer.OrNone() is not { } current || current == dying)
             yield break;
         var accepted = false;

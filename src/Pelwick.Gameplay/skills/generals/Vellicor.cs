@@ -113,11 +113,15 @@ public sealed class VellicorController : Singleton<VellicorController>
         UI_MainPanel.Instance?.SetProminentPrompt($"{player.playerName}因【濠梁之辩】需弃置一张牌");
         try
         {
-            var paid = cards.MinBy(held => DebateDiscardValue(player, held));
+            Card? paid = null;
             if (Expansion16Controller.Human(player))
             {
                 yield return UI_MainPanel.Instance!.WaitForOwnDiscardableCardSelection(
                     player, "【濠梁之辩】：你打出牌后需弃置一张牌，请选择手牌或装备牌", picked => paid = picked, cards.Contains);
+            }
+            else
+            {
+                paid = cards.MinBy(held => DebateDiscardValue(player, held));
             }
             if (paid is null)
                 yield break;

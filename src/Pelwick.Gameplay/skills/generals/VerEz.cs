@@ -3,6 +3,8 @@ namespace Pelwick.Gameplay;
 // 奶蛙: 蛙志 collects marks from every wound and is rewarded for them, 众宾欢也 spends them all on a feast.
 public static class VerEzController
 {
+    private const int MarksWorthAFeast = 4;
+
     private static readonly Color FrogGreen = new(0.3f, 0.9f, 0.4f);
     private static readonly Color FeastGold = new(1, 0.8f, 0.2f);
 
@@ -66,12 +68,16 @@ public static class VerEzController
             yield return UseJoy(user, guests);
     }
 
-    /// <summary>A computer seat invites its side at the beginning of its play phase, before any other skill.</summary>
-    public static bool ComputerInvitesGuests(Player user) => false;
-
-    public static IEnumerator UseJoy(Player player, IList<Player>? selected)
+    /// <summary>A computer seat invites its side, before it does anything else in its play phase.</summary>
+    public static IEnumerator ComputerInvitesGuests(Player user)
     {
-        if (!CanUseJoy(player) || selected is null)
+        if (user.frogWill >= MarksWorthAFeast)
+            yield return UseJoy(user, Expansion16Controller.Living.FindAll(seat => Expansion16Controller.Allied(user, seat)));
+    }
+
+    public static IEnumerator UseJoy(Player player, List<Player> selected)
+    {
+        if (!CanUseJoy(player))
             yield break;
         var guests = selected.Where(seat => seat.Exists() && seat.IsAlive && Expansion16Controller.Players.Contains(seat)).Distinct().ToList();
         if (guests.Count == 0)

@@ -1,0 +1,31 @@
+namespace Pelwick.Tests;
+
+public class MamaTests
+{
+    [Fact]
+    public void InHerRageSheStrikesWithoutEndAndDrawsForEveryBlow()
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Is(GeneralId.Mama);
+        battle[2].Has(hp: 8, max: 8);
+        battle.NextCards("杀♠7", "杀♠8", "杀♠9", "闪", "闪", "闪");
+
+        battle[1].TakesTurn();
+
+        Assert.Equal([5], battle.Hp(2));
+        Assert.Equal("闪 闪 闪", battle[1].Hand);
+    }
+
+    [Theory]
+    [InlineData(true, "杀")]
+    [InlineData(false, "")]
+    public void APersonDecidesWhetherSheRages(bool rages, string hand)
+    {
+        using var battle = Battle.With(seats: 2).NextCards("闪", "杀♠7");
+        battle[1].Is(GeneralId.Mama).Answers(rages);
+
+        battle.Run(battle[1].Player.ResolveMamaRageStart());
+
+        Assert.Equal((hand, rages), (battle[1].Hand, battle[1].Player.HasUnlimitedSha));
+    }
+}
