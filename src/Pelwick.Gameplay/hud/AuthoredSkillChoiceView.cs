@@ -13,8 +13,26 @@ public sealed class AuthoredSkillChoiceView : Component
     /// <summary>One option.</summary>
     public Button Template = null!;
 
+    /// <summary>A label this many times as long as its button is wide could no longer be read in one line.</summary>
+    private const float LongestLine = 1.25f;
+
+    /// <summary>Between the seats at the top and the hand.</summary>
+    private const float Room = 414;
+
     private int maximumColumns;
-    private float authoredWidth;
+    private Vector2 authoredSize;
+    private Vector2 authoredCell;
+    private Vector2 authoredPlace;
+
+    public Button Add(string option)
+    {
+        var button = Template.Copy(Content);
+        button.Node.Active = true;
+        var label = button.Node.Find<Text>()!;
+        label.Content = option;
+        label.Wraps = label.PreferredSize().X > label.Node.Width * LongestLine;
+        return button;
+    }
 
     /// <summary>Columns that nothing stands in are taken out of the window, and rows as well.</summary>
     public void RefreshWindowSize()
@@ -24,15 +42,21 @@ public sealed class AuthoredSkillChoiceView : Component
         if (maximumColumns == 0)
         {
             maximumColumns = Math.Max(1, grid.Columns);
-            authoredWidth = window.Width;
+            (authoredSize, authoredCell, authoredPlace) = (window.Rect.Size, grid.CellSize, window.Position);
         }
 
         var options = Math.Max(1, Content.Children.Count(child => child.Exists() && child.Active));
         grid.Columns = Math.Min(maximumColumns, options);
-        var (cell, step) = (grid.CellSize, grid.CellSize + grid.Spacing);
-        window.Width = Math.Max(cell.X, authoredWidth - step.X * (maximumColumns - grid.Columns));
         var rows = (options + grid.Columns - 1) / grid.Columns;
-        window.Height += rows * step.Y - grid.Spacing.Y - Content.Height;
+        var frame = window.Height - Content.Height;
+        var highestCell = (Room - frame + grid.Spacing.Y) / rows - grid.Spacing.Y;
+        var cell = authoredCell with { Y = Math.Min(authoredCell.Y, highestCell) };
+        grid.CellSize = cell;
+        var step = cell + grid.Spacing;
+        window.Width = Math.Max(cell.X, authoredSize.X - step.X * (maximumColumns - grid.Columns));
+        window.Height = frame + rows * step.Y - grid.Spacing.Y;
+        // A higher one would reach over the seats.
+        window.Position = authoredPlace - new Vector2(0, Math.Max(0, window.Height - authoredSize.Y) / 2);
     }
 
     protected override IEnumerator? Start()

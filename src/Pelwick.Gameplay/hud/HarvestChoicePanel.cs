@@ -11,8 +11,9 @@ public sealed class HarvestChoicePanel : IDisposable
     /// <summary>Between the cards and the sides of the window, both together.</summary>
     private const float WindowMargin = 108;
 
-    /// <summary>As much as the line above the cards needs.</summary>
-    private const float NarrowestWindow = 880;
+    /// <summary>So wide it stands beside the battle log, and has room for the line above the cards. A wider one covers the
+    /// log whole, for half a log cannot be read.</summary>
+    private const float NarrowWindow = 944;
 
     private const float SmallCardGap = 4;
 
@@ -97,7 +98,7 @@ public sealed class HarvestChoicePanel : IDisposable
             face.PointedAt = PointAt;
             faces[card] = face;
         }
-        view.Window.Width = Math.Clamp((width + CardGap) * cards.Count - CardGap + WindowMargin, NarrowestWindow, widest);
+        view.Window.Width = (width + CardGap) * cards.Count - CardGap + WindowMargin > NarrowWindow ? widest : NarrowWindow;
     }
 
     private void ShowSmallCards(List<Card> cards)

@@ -90,8 +90,7 @@ public class UI_GameOverPanel : Component
         if (!moon.Exists() || !portrait.Exists() || !portraitColors.Exists())
             return;
         portrait.Picture = portraitColors.Picture = BattlePortraits.Get(TurnManager.Instance?.LocalPlayer);
-        portrait.Node.Active = false;
-        Run(ShowWhenRead(portrait));
+        Run(ShowWhenRead(portrait, portraitColors));
         if (playerWon)
             return;
         moon.Color = LostMoon;
@@ -101,12 +100,13 @@ public class UI_GameOverPanel : Component
     }
 
     /// <summary>Nowhere else is a general as large, and to read the picture takes longer than a frame.</summary>
-    private static IEnumerator ShowWhenRead(Image portrait)
+    private static IEnumerator ShowWhenRead(Image portrait, Image colors)
     {
+        portrait.Node.Active = colors.Node.Active = false;
         var reading = portrait.Prepare();
         while (!reading.IsCompleted)
             yield return null;
-        portrait.Node.Active = portrait.Picture is not null;
+        portrait.Node.Active = colors.Node.Active = portrait.Picture is not null;
     }
 
     private void OfferStory(bool playerWon)

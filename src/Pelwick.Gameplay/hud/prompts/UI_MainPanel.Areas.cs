@@ -9,6 +9,12 @@ public partial class UI_MainPanel
     /// <summary>What does not fit in there scrolls.</summary>
     private const float WidestStrip = 1316;
 
+    /// <summary>As wide a strip stands between the battle log and the seats; a wider one covers the log whole, for half a
+    /// log cannot be read.</summary>
+    private const float StripBesideLog = 944;
+
+    private float? middleOfStrips;
+
     public void RefreshAreaCards()
     {
         if (nativeCards)
@@ -57,8 +63,8 @@ public partial class UI_MainPanel
         FitStrip(strip);
     }
 
-    /// <summary>Makes a strip as wide as what it holds.</summary>
-    private static void FitStrip(Node strip)
+    /// <summary>Makes a strip as wide as what it holds, and keeps it in the middle as long as the log allows that.</summary>
+    private void FitStrip(Node strip)
     {
         var row = RowOf(strip);
         if (row.Get<Row>() is not { } line)
@@ -69,7 +75,11 @@ public partial class UI_MainPanel
             if (child.Exists() && child.Active)
                 width += child.Width + line.Spacing;
         }
-        strip.Width = Math.Min(width, WidestStrip);
+        var middle = middleOfStrips ??= strip.Position.X;
+        var besideLog = width <= StripBesideLog;
+        var aside = besideLog ? Math.Max(0, width / 2 - (StripBesideLog - WidestStrip / 2)) : 0;
+        strip.Width = besideLog ? width : WidestStrip;
+        strip.Position = strip.Position with { X = middle + aside };
     }
 
     public void ClearAreaContainer(Node? parent)

@@ -99,10 +99,7 @@ public partial class UI_MainPanel
         for (var i = 0; i < options.Count; i++)
         {
             var index = i;
-            var option = window.Template.Copy(window.Content);
-            option.Node.Active = true;
-            option.Node.Find<Text>()!.Content = options[i];
-            option.Clicked = () => chosen = index;
+            window.Add(options[i]).Clicked = () => chosen = index;
         }
         window.RefreshWindowSize();
 

@@ -11,6 +11,9 @@ public sealed partial class ExpansionGeneralMarks
     /// <summary>What nobody should miss; the last comes first.</summary>
     private static readonly string[] Urgent = ["wine", "frozen", "poison", "cry", "sealed", "suppressed", "revive"];
 
+    /// <summary>Longer names of copied skills would reach over the edge of the seat; its details show them whole.</summary>
+    private const float WidestMark = 131;
+
     /// <summary>Keys of the tokens shown, in their order.</summary>
     private readonly List<string> visible = [];
 
@@ -120,7 +123,11 @@ public sealed partial class ExpansionGeneralMarks
         if (!show)
             return;
         var label = TokenOf(key).Label;
-        label.Content = text;
+        if (label.Content != text)
+        {
+            label.Content = text;
+            label.Node.Get<LayoutElement>()!.PreferredWidth = Math.Min(label.PreferredSize().X, WidestMark);
+        }
         label.Color = tint ?? RuntimeUiFactory.Paper;
         visible.Add(key);
     }

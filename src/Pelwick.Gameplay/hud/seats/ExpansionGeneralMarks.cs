@@ -240,6 +240,7 @@ public sealed partial class ExpansionGeneralMarks : Component
                 text = text == "" ? symbol : SeatTexts.Join(SeatTexts.Join(text, " "), symbol);
         }
         authoredDriveSuits.Content = text;
+        authoredDriveSuits.Node.Parent.Width = authoredDriveSuits.PreferredSize().X + 12;
     }
 
     private void RefreshPreviousCard(Player p)

@@ -93,12 +93,11 @@ public sealed class PlayerInfoPanel : Singleton<PlayerInfoPanel>
     private string Describe(Player player)
     {
         var text = new StringBuilder();
-        var marks = BattleVfxController.FindPanel(player)?.authoredMarks.StatusSummary;
-        if (!string.IsNullOrEmpty(marks))
-            text.Append($"当前标记：{marks}\n\n");
-
         var skills = Expansion16Controller.DisplaySkills(player);
         var links = DerivedSkillLinks.Bind(skillText, skills);
+        // Another seat's skill may have left a mark; a click on its name tells what it does.
+        if (BattleVfxController.FindPanel(player)?.authoredMarks.StatusSummary is { Length: > 0 } marks)
+            text.Append($"当前标记：{links.Describe(new("", marks, isActive: false))}\n\n");
         foreach (var skill in skills)
             text.Append($"<color=#F8D498>【{skill.Name}】</color>  <color=#BEB9A8>{skill.TypeLabel}</color>\n{links.Describe(skill)}\n\n");
         if (skills.Count == 0)

@@ -107,7 +107,7 @@ public partial class BattleVfxController
         var shown = healthPopupLanes.GetValueOrDefault(target!);
         healthPopupLanes[target!] = shown + 1;
         // Over the head, unless the name of a skill stands there: it may be all that explains the loss.
-        var height = plaques.Contains(panel.Node) ? -0.2f : 0.2f;
+        var height = plaques.Exists(plaque => plaque.Seat == panel.Node) ? -0.2f : 0.2f;
         Run(HealthDeltaRoutine(panel.PortraitEffectAnchor, height, delta, color, shown % 3));
     }
 

@@ -12,8 +12,8 @@ public partial class BattleVfxController
     private static readonly Color RepeatColor = new(0.96f, 0.7f, 0.3f);
     private static readonly Color SweepColor = new(1, 0.9f, 0.55f);
 
-    /// <summary>The seats over which a skill's name stands.</summary>
-    private readonly List<Node?> plaques = [];
+    /// <summary>In the order in which they came, with the seats over which they stand.</summary>
+    private readonly List<(Node? Seat, Node Plaque)> plaques = [];
 
     public virtual void ShowSkillActivation(Player? user, string? skillName, Color accent)
     {
@@ -36,7 +36,7 @@ public partial class BattleVfxController
     private IEnumerator SkillActivationFlash(Node? target, Color accent, string skillName)
     {
         var view = AuthoredBattleEffectView.Spawn("SkillActivation", overlay);
-        plaques.Add(target);
+        plaques.Add((target, view.Node));
         try
         {
             var foot = target is null ? Vector2.Zero : OnLayer(target);
@@ -49,13 +49,15 @@ public partial class BattleVfxController
             view.Bar.Get<Graphic>()!.Color = new(Math.Clamp(accent.R, 0, 1), Math.Clamp(accent.G, 0, 1), Math.Clamp(accent.B, 0, 1));
             var halo = view.Primary!.Get<HudShapeGraphic>()!;
 
+            var lift = 0f;
             for (var elapsed = 0f; elapsed < PlaqueLife;)
             {
                 elapsed += Clock.RealDelta;
+                lift += (LaterPlaques(target, view.Node) * PlaqueHeight - lift) * (1 - MathF.Exp(-18 * Clock.RealDelta));
                 var share = Ease.Share(elapsed, 0, PlaqueLife);
                 var start = 1 - Ease.Share(elapsed, 0, 0.16f);
                 view.Node.Scale = new(0.92f + 0.12f * (1 - start * start) - 0.04f * Ease.Share(elapsed, 0.16f, 0.36f));
-                view.Node.LocalPosition = foot + new Vector2(0, PlaqueRise + 4 * share);
+                view.Node.LocalPosition = foot + new Vector2(0, PlaqueRise + 4 * share + lift);
                 view.Group!.Alpha = 1 - Ease.Smooth(Ease.Share(share, 0.82f, 1));
 
                 var swept = Ease.Share(elapsed, 0.08f, 0.5f);
@@ -69,8 +71,20 @@ public partial class BattleVfxController
         }
         finally
         {
-            plaques.Remove(target);
+            plaques.Remove((target, view.Node));
             view.Node.Destroy();
         }
+    }
+
+    /// <summary>How many names have come over the same seat since; this one makes room for them.</summary>
+    private int LaterPlaques(Node? seat, Node plaque)
+    {
+        var count = 0;
+        for (var i = plaques.Count - 1; plaques[i].Plaque != plaque; i--)
+        {
+            if (plaques[i].Seat == seat)
+                count++;
+        }
+        return count;
     }
 }
