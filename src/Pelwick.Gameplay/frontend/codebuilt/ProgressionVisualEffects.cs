@@ -35,7 +35,7 @@ public static partial class ProgressionVisualEffects
     public static void PlayStoryRewards(Node root)
     {
         var layer = Create(root, "FiveTigerRewardCinematic");
-        var places = AuthoredStoryRewards.Heroes.Select((hero, i) => (Name: $"{hero}", Across: 272 * i - 544)).ToList();
+        var places = GeneralCatalog.StoryHeroes.Select((hero, i) => (Name: $"{hero}", Across: 272 * i - 544)).ToList();
         var strip = RewardIconStrip.Add(layer, "StoryRewardIcons", new(0.2f, 0.055f, 0.8f, 0.225f));
         layer.Add(new AuthoredStoryRewards
         {
