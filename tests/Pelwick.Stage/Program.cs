@@ -10,6 +10,7 @@ const string Usage = """
     steps, done in order:
       click:TEXT  point:TEXT  hold:TEXT    what is named by its text, name or path
       type:TEXT   press:KEY     wait:SECONDS
+      open:NAME                 goes on with another scene, page or template
       play:SECONDS              plays a battle, at the longest to its result
       skill:NaiNiuMao/赴阉       lets the player's seat be that general and begins the scene of its great skill
       film:SECONDS              draws 20 pictures a second into one, beside the last picture
@@ -88,6 +89,9 @@ void Do(Stage stage, string step)
             break;
         case "point":
             stage.Point(value);
+            break;
+        case "open":
+            stage.Open(value);
             break;
         case "type":
             stage.Type(value);

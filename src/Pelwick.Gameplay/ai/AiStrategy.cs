@@ -182,7 +182,7 @@ public static partial class AiStrategy
     private static int EquipmentDrawBenefit(Player player, Card card)
     {
         var benefit = card.Color == CardColor.Black && Expansion16Controller.Has(player, "暗力") ? 4 : 0;
-        if (card.Slot is EquipmentSlot.OffensiveHorse or EquipmentSlot.DefensiveHorse && Expansion16Controller.Has(player, "马术"))
+        if (card.IsHorse && Expansion16Controller.Has(player, "马术"))
             benefit += 8;
         return benefit;
     }

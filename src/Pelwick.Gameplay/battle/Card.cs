@@ -67,6 +67,8 @@ public abstract class Card(CardType type, CardSuit suit, int rank, CardCategory 
 
     public virtual EquipmentSlot? Slot => null;
 
+    public bool IsHorse => Slot is EquipmentSlot.OffensiveHorse or EquipmentSlot.DefensiveHorse;
+
     public virtual int AttackRange => 1;
 
     /// <summary>Suit and rank, as they stand in the corner of the card.</summary>

@@ -324,7 +324,7 @@ public partial class Player
             return true;
         if (!ClearSlotOf(card))
             return false;
-        if (card.Slot is EquipmentSlot.OffensiveHorse or EquipmentSlot.DefensiveHorse)
+        if (card.IsHorse)
             FiveTigerRules.HorseChanged(this, card, equipped: false);
         return true;
     }

@@ -243,7 +243,6 @@ public partial class Player : Component
         monkeyHaqiSourcesThisTurn.Clear();
         couPenguinFootUses = 0;
         couPenguinTargetsThisTurn.Clear();
-        couPenguinSkillBusy = false;
 
         dovuSendUsedThisTurn = daoDunUsed = xiangGagaDisabledThisTurn = fishFedThisPlayPhase = false;
         himRageTriggered = mamaRageActive = extravaganceActiveThisTurn = false;

@@ -160,7 +160,7 @@ public partial class ResponseSystem
         var optionalBonus = 0;
         yield return Guarded(FiveTigerRules.OptionalShaBonus(attacker, attack.sha, extra => optionalBonus = extra));
         var damage = 1 + attack.damageBonus + attack.effect.damageBonus + optionalBonus
-            + FiveTigerRules.DamageBonus(attacker, target, attack.sha);
+            + FiveTigerRules.DamageBonus(attacker, target);
 
         if (attacker.HasEquipment(EquipmentKey.HanBingJian) && target.GetDiscardableCards(attacker).Count > 0)
         {

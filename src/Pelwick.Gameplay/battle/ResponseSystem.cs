@@ -11,9 +11,6 @@ public partial class ResponseSystem : Singleton<ResponseSystem>
 
     private static readonly CardType[] ShanResponseTypes = [CardType.Shan];
 
-    /// <summary>In seconds, for every question to the person at the screen.</summary>
-    private const float AnswerSeconds = 15;
-
     /// <summary>In seconds, for every notice on the screen.</summary>
     private const float PromptSeconds = 0.7f;
 

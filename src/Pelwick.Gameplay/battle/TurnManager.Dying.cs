@@ -3,8 +3,6 @@ namespace Pelwick.Gameplay;
 // A seat at 0 health or below: its own skills, the skills of others, then peaches, asked for from the dying seat onward.
 public partial class TurnManager
 {
-    private const float RescueSeconds = 15;
-
     private static readonly CardType[] RescueOfOthers = [CardType.Tao];
     private static readonly CardType[] RescueOfOneself = [CardType.Tao, CardType.Jiu];
 

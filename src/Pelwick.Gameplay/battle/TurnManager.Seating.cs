@@ -3,14 +3,7 @@ namespace Pelwick.Gameplay;
 // Who sits where, on which side, under which name and with which general, before the first match of a scene.
 public partial class TurnManager
 {
-    private static readonly GeneralId[] StoryCast =
-    [
-        GeneralId.Tarnovel, GeneralId.Brisdane, GeneralId.Drummet, GeneralId.Selkavin, GeneralId.Olvercast,
-        GeneralId.Beskorn, GeneralId.VerEz,
-    ];
-
-    /// <summary>The first seats of the story's cast stand together against the rest.</summary>
-    private const int StoryHeroes = 5;
+    private static readonly GeneralId[] StoryCast = [.. GeneralCatalog.StoryHeroes, .. GeneralCatalog.StoryOpponents];
 
     private void EnsurePlayerCount(int requiredCount)
     {
@@ -90,7 +83,7 @@ public partial class TurnManager
             var seat = players[i];
             seat.isAI = i > 0;
             seat.seatIndex = i + 1;
-            seat.teamId = i < StoryHeroes ? TeamId.ShuA : TeamId.ShuB;
+            seat.teamId = i < GeneralCatalog.StoryHeroes.Length ? TeamId.ShuA : TeamId.ShuB;
             seat.generalId = StoryCast[i];
             seat.playerName = GeneralCatalog.Get(StoryCast[i]).Name;
         }

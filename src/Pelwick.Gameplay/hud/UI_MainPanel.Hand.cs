@@ -1,6 +1,6 @@
 namespace Pelwick.Gameplay;
 
-// The binding to the scene, and the redrawing of the hand and of the texts around it.
+// The binding to the scene, and the redrawing of the hand and of the numbers around it.
 public partial class UI_MainPanel
 {
     // How hand cards stand side by side.
@@ -12,18 +12,6 @@ public partial class UI_MainPanel
 
     /// <summary>Kept free beside the cards, both ends together.</summary>
     private const float HandMargin = 24;
-
-    // Where the note about a card goes when its place is taken.
-    private static readonly Vector2 BelowStrips = new(104, -152);
-    private static readonly Vector2 BelowHarvest = new(104, -238);
-
-    private string cardNote = "";
-    private Card? pointedCard;
-    private Vector2? cardNotePlace;
-
-    /// <summary>On a phone the note may have to give way to skill buttons.</summary>
-    private float noteShift;
-    private bool responsiveDescriptionLayout;
 
     /// <summary>Keep room in the hand for cards that are still on their way; nobody sees them.</summary>
     private readonly List<UI_CardItem> arriving = [];
@@ -262,57 +250,5 @@ public partial class UI_MainPanel
     /// <summary>Callers say what the player is waiting for; the table shows it by itself.</summary>
     public virtual void SetStatus(string? message)
     {
-    }
-
-    /// <summary>A text beside the middle of the table; without one the note is gone.</summary>
-    public void SetCardDescription(string? message)
-    {
-        cardNote = message ?? "";
-        ShowCardNote();
-    }
-
-    public void UpdateSelectedCardDescription() => SetCardDescription(NoteOn(GetSelectedCard()));
-
-    /// <summary>As long as the pointer rests on a card that may be picked, the note speaks of that one.</summary>
-    public void PointAtCard(Card? card)
-    {
-        if (IsDestroyed)
-            return;
-        pointedCard = card;
-        ShowCardNote();
-    }
-
-    private static string NoteOn(Card? card) => card is null ? "" : $"{card.DisplayName}  {card.GetTopLeftText()}\n{card.ShortDescription}";
-
-    private void ShowCardNote()
-    {
-        if (!cardDescriptionText.Exists() || !cardDescriptionBubble.Exists())
-            return;
-        var text = pointedCard is null ? cardNote : NoteOn(pointedCard);
-        cardDescriptionText.Content = text;
-        cardDescriptionBubble.Node.Active = !string.IsNullOrWhiteSpace(text);
-        PlaceCardNote(cardDescriptionBubble.Node);
-    }
-
-    /// <summary>The wide layout has just moved the note, or put it back.</summary>
-    internal void SetResponsiveDescriptionLayout(bool enabled)
-    {
-        if (cardDescriptionBubble is not { } note || (!enabled && !responsiveDescriptionLayout))
-            return;
-        responsiveDescriptionLayout = enabled;
-        noteShift = 0;
-        cardNotePlace = note.Node.Position;
-        PlaceCardNote(note.Node);
-    }
-
-    private void PlaceCardNote(Node note)
-    {
-        var aside = HarvestChoicePanel.IsSpread ? BelowHarvest
-            : localAreaCards is { Active: true } || enemyAreaCards is { Active: true } ? BelowStrips
-            : default;
-        cardNotePlace ??= note.Position;
-        note.Position = cardNotePlace.Value + aside + new Vector2(noteShift, 0);
-        // Other things may lie there.
-        authoredDescriptionShade.Active = aside != default;
     }
 }

@@ -10,9 +10,6 @@ public partial class UI_MainPanel
     /// <summary>The parts of the local seat beside which there is room for buttons.</summary>
     private static readonly string[] SeatParts = ["GeneralCard", "FactionNameplate"];
 
-    /// <summary>Between the buttons and the note on a card, on a phone.</summary>
-    private const float NoteDistance = 12;
-
     /// <summary>Where the scene has put the buttons.</summary>
     private Vector2? skillViewOrigin;
 
@@ -97,11 +94,7 @@ public partial class UI_MainPanel
         if (!stack.Active)
             return;
         Node.Above<ReleaseViewport>()!.LayoutMobileSkills(this, own, extra);
-        if (cardDescriptionBubble is not { } note)
-            return;
-        var left = stack.Position.X - stack.Width / 2 - NoteDistance;
-        noteShift = extra.Count > 0 ? Math.Min(left - note.Node.Width / 2 - (cardNotePlace ?? note.Node.Position).X, 0) : 0;
-        PlaceCardNote(note.Node);
+        KeepNoteBeside(extra.Count > 0 ? stack : null);
     }
 
     /// <summary>Heights above the panel's lower edge.</summary>

@@ -18,5 +18,12 @@ public static class FactionCatalog
         _ => Of(104, 161, 240),
     };
 
+    /// <summary>Gives something on a page the colour of a general's faction, if the page has it.</summary>
+    public static void Tint(Graphic? ground, GeneralId general)
+    {
+        if (ground.Exists())
+            ground.Color = ColorOf(For(general));
+    }
+
     private static Color Of(int red, int green, int blue) => new(red / 255f, green / 255f, blue / 255f);
 }

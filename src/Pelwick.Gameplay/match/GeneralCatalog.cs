@@ -18,6 +18,11 @@ public static class GeneralCatalog
 
     public static readonly Dictionary<GeneralId, List<GeneralSkillDefinition>> Skills = [];
 
+    /// <summary>Who fights for the story's first battle to be won, in the order of their seats, and who against it.</summary>
+    public static readonly GeneralId[] StoryHeroes =
+        [GeneralId.Tarnovel, GeneralId.Brisdane, GeneralId.Drummet, GeneralId.Selkavin, GeneralId.Olvercast];
+    public static readonly GeneralId[] StoryOpponents = [GeneralId.Beskorn, GeneralId.VerEz];
+
     static GeneralCatalog()
     {
         Add(GeneralId.Tarnovel, "Tarnovel", "古", 4,

@@ -8,4 +8,7 @@ public static class Ease
 
     /// <summary>Leaves and lands softly.</summary>
     public static float Smooth(float share) => share * share * (3 - 2 * share);
+
+    /// <summary>Leaves at full speed and lands softly.</summary>
+    public static float Land(float share) => 1 - MathF.Pow(1 - share, 3);
 }

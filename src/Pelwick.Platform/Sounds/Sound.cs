@@ -43,6 +43,15 @@ public sealed class Sound
     /// <summary>A sound of one channel.</summary>
     public static Sound Make(string name, int rate, float[] samples) => new(name, null, rate, 1, samples.Length, () => samples);
 
+    /// <param name="sampleAt">Gets the time since the sound's beginning, in seconds.</param>
+    public static Sound Make(string name, int rate, float seconds, Func<float, float> sampleAt)
+    {
+        var samples = new float[(int)MathF.Ceiling(seconds * rate)];
+        for (var i = 0; i < samples.Length; i++)
+            samples[i] = Math.Clamp(sampleAt((float)i / rate), -1, 1);
+        return Make(name, rate, samples);
+    }
+
     /// <summary>Decodes the sound in the background, so that its first play starts at once; without a device nobody will
     /// hear it.</summary>
     public void Prepare()

@@ -113,19 +113,6 @@ public sealed class TurnTests
 
     /// <summary>Play waits until nobody is dying any more, and the rescue would wait for the end of the play.</summary>
     [Fact]
-    public void AnExtraPlayPhaseComesAfterWhoeverIsDying()
-    {
-        using var battle = Battle.With(seats: 3);
-        battle[3].Has(hp: 0);
-
-        battle.Run(battle.Turns.RunExtraPlayPhase(battle[2].Player, "自首", unrestricted: false));
-        Assert.Empty(battle.Hud.Log);
-
-        battle.Run(battle.Turns.ResolveDying(battle[3].Player, allowTrevallicLion: false));
-        Assert.Equal(["C阵亡", "B因【自首】立即进入额外出牌阶段"], battle.Hud.Log.Intersect(["C阵亡", "B因【自首】立即进入额外出牌阶段"]));
-    }
-
-    [Fact]
     public void AnExtraPlayPhaseWaitsForWhoeverIsAboutToDie()
     {
         using var battle = Battle.With(seats: 3);

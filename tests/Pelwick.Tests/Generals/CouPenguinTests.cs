@@ -42,4 +42,15 @@ public class CouPenguinTests
 
         Assert.Equal(2, battle[1].Player.couPenguinFootUses);
     }
+
+    [Fact]
+    public void WithNobodyToMarkItsButtonStaysDark()
+    {
+        using var battle = Battle.With(seats: 2);
+        var penguin = battle[1].Is(GeneralId.CouPenguin).Holds("闪♦2").IsPlaying().Player;
+        Assert.True(Expansion16Controller.CanActivate(penguin, "蛊惑"));
+
+        battle[2].Is(GeneralId.King);
+        Assert.False(Expansion16Controller.CanActivate(penguin, "蛊惑"));
+    }
 }

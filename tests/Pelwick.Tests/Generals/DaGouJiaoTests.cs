@@ -24,6 +24,21 @@ public class DaGouJiaoTests
         Assert.Equal(handOfTheBitten, battle[2].Hand);
     }
 
+    [Theory]
+    [InlineData(true, 4, 3)]
+    [InlineData(false, 3, 4)]
+    public void ItsTurnBeginsWithABite(bool isPerson, int hpOfTheFirst, int hpOfTheSecond)
+    {
+        using var battle = Battle.With(seats: 3).NextCards("闪♦2");
+        battle[1].Is(GeneralId.DaGouJiao);
+        if (isPerson)
+            battle[1].Answers(true, "C");
+
+        battle.Run(NewGeneralsController.OnTurnStart(battle[1].Player));
+
+        Assert.Equal([hpOfTheFirst, hpOfTheSecond], battle.Hp(2, 3));
+    }
+
     [Fact]
     public void ADeclinedBiteIsSpentAndAPersonMayBiteAnybody()
     {

@@ -44,4 +44,17 @@ public class MonkeyGeigeiTests
         Assert.Equal([hpLeft, hpLeft], battle.Hp(2, 3));
         Assert.Equal("", battle[1].Hand);
     }
+
+    [Fact]
+    public void KilledByItsFirstTargetItStrikesNoSecond()
+    {
+        using var battle = Battle.With(seats: 3);
+        battle[1].Is(GeneralId.MonkeyGeigei).Has(hp: 1).Holds("过河拆桥");
+        battle[2].Is(GeneralId.MaoDie).Player.maoHaqi = 2;
+
+        battle.Run(NewGeneralsController.OnTurnStart(battle[1].Player));
+
+        Assert.True(battle[1].Player.IsDead);
+        Assert.Single(battle.Hud.Log, line => line.Contains("继续使用"));
+    }
 }

@@ -20,13 +20,17 @@ public class PardovenTests
         Assert.True(battle[2].Player.CanPlayCard(attack, battle[1].Player));
     }
 
-    [Fact]
-    public void AFriendsGiftEndsTheProtection()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AFriendsGiftEndsTheProtection(bool isPerson)
     {
         using var battle = Battle.With(seats: 4, GameMode.Team2v2);
         var friend = battle.Turns.GetAllies(battle[1].Player).Single(seat => seat != battle[1].Player);
         battle[1].Is(GeneralId.Pardoven).Holds("桃").Has(hp: 3);
         battle[friend.seatIndex].Holds("桃", "闪");
+        if (isPerson)
+            battle[friend.seatIndex].Answers("闪");
 
         battle[1].Uses("桃");
 

@@ -31,4 +31,17 @@ public class XiangPenguinTests
         Assert.Equal(5, battle.Hp(1, 2).Sum());
         Assert.Equal(2, battle.Hud.Log.Count(line => line.Contains("将伤害转移给")));
     }
+
+    [Fact]
+    public void WithNobodyToTakeTheDamageAPersonIsNotAskedWhoShould()
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Is(GeneralId.XiangPenguin).Holds("桃♥3").Answers(true);
+        battle[2].Is(GeneralId.King);
+
+        battle[1].Suffers(1);
+
+        Assert.Equal([2], battle.Hp(1));
+        Assert.Single(battle.Hud.Questions);
+    }
 }

@@ -1,33 +1,14 @@
 namespace Pelwick.Tests;
 
-public sealed class BattleMenuTests : IDisposable
+public sealed class BattleMenuTests : AtTable
 {
-    private readonly ProfileFolder folder = new();
-    private readonly Stage stage = new();
-
-    public BattleMenuTests()
-    {
-        ProfileService.CreateSlot(0, "墨白");
-        ProfileService.CompleteStoryOpening();
-        GameSession.SelectedMode = GameMode.Duel;
-        GameSession.HasGeneralSelection = GameSession.IsStoryBattle = false;
-        GameSession.ForgetPreparations();
-        Chance.Seed(3);
-        stage.Open("Battle1v1").Wait(1).Click("完成");
-        while (!Turns.IsPlayPhaseActive || Turns.CurrentPlayer != Turns.LocalPlayer)
-            stage.Wait(0.2f);
-    }
-
-    private static TurnManager Turns => TurnManager.Instance!;
-
     private static UI_MainPanel Table => UI_MainPanel.Instance!;
 
-    public void Dispose()
+    public override void Dispose()
     {
         Preferences.Delete("MusicVolume");
         Preferences.Delete(BattleBackgroundController.PreferenceKey);
-        Loop.Reset();
-        folder.Dispose();
+        base.Dispose();
     }
 
     [Fact]

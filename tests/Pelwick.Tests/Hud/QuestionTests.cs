@@ -69,8 +69,6 @@ public sealed class QuestionTests : IDisposable
     public void AQuestionClosesAfterItsTimeOrWithWhoeverAsks(string question, string withoutAnswer)
     {
         hud.isActing = true;
-        var began = Clock.Time;
-
         var cutOff = hud.Run(Question(question));
         Loop.Tick(1);
         Assert.True(hud.IsLocalPlayerPrompted || hud.HasModalDecisionTimer);
@@ -78,7 +76,7 @@ public sealed class QuestionTests : IDisposable
         Assert.Null(answer);
         AssertNothingIsOpen();
 
-        began = Clock.Time;
+        var began = Clock.Time;
         battle.Run(Question(question));
         Assert.Equal(withoutAnswer == "first" ? pool[0].DisplayName : withoutAnswer, answer);
         Assert.InRange(Clock.Time - began, 15, 15.1f);

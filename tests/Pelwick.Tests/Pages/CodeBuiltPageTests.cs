@@ -18,7 +18,7 @@ public sealed class CodeBuiltPageTests : AtHome
             while (ways.TryDequeue(out var way))
             {
                 ProfileService.DeleteSlot(0);
-                var player = new Stage().PlayAWhile().Open("code:" + page);
+                var player = Visit(page);
                 foreach (var step in way)
                     player.Click(InReach(player).First(widget => Stage.PathOf(widget) == step));
                 foreach (var path in InReach(player).Select(Stage.PathOf).Where(known.Add))
@@ -39,6 +39,38 @@ public sealed class CodeBuiltPageTests : AtHome
         }
     }
 
+    [Theory]
+    [InlineData("StoryBattle", 0.7f, GameSession.DuelScene)]
+    [InlineData("Recruitment", 2.85f, GameSession.RecruitmentScene)]
+    [InlineData("TenRecruitment", 5.5f, GameSession.RecruitmentScene, "收下武将")]
+    public void ARevealLeadsOnWhenItHasEnded(string page, float seconds, string next, string? answer = null)
+    {
+        var player = Visit(page).Wait(seconds - 0.2f);
+        Assert.NotNull(Scenes.Active.Named("AppCanvas"));
+        player.Wait(0.3f);
+        if (answer is not null)
+            player.Click(answer);
+        player.Wait(1);
+        Assert.Equal((next, null), (Scenes.Active.Name, Scenes.Active.Named("AppCanvas")));
+    }
+
+    [Theory]
+    [InlineData(true, "龙霄战神", "关闭")]
+    [InlineData(false, "鲲鹏逍遥", "‹  返回")]
+    public void SkinsOpenOnceOverAPage(bool ofOneGeneral, string shown, string close)
+    {
+        var player = Visit("Settings");
+        var page = Scenes.Active.Named("AppCanvas")!.At("Content")!;
+        for (var i = 0; i < 2; i++)
+            SkinPage.ShowOverlay(page, GeneralId.Drummet, null, compact: ofOneGeneral);
+
+        player.Step(2);
+        Assert.Single(player.Texts, shown);
+        player.Click(close);
+        Assert.False(player.Shows(shown));
+        Assert.True(player.Shows("基 础 设 置"));
+    }
+
     [Fact]
     public void ARoundButtonWithoutAPictureBearsItsNameAndOneDotForMail()
     {
@@ -50,6 +82,17 @@ public sealed class CodeBuiltPageTests : AtHome
         button.Click();
         Assert.Equal((1, 2), (clicks, button.Node.All<Text>().Count(text => text.Content == "邮件")));
         Assert.True(Assert.Single(button.Node.All<HudShapeGraphic>()).IsRunning);
+    }
+
+    private static Stage Visit(string page)
+    {
+        var player = new Stage().PlayAWhile();
+        if (page == "RankedDraft")
+        {
+            GameSession.BeginRankedDraft(GameMode.Team2v2);
+            player.Wait(1);
+        }
+        return player.Open("code:" + page);
     }
 
     private static void ForgetSettings()

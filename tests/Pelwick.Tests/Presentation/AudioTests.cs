@@ -1,19 +1,16 @@
 namespace Pelwick.Tests;
 
-public sealed class AudioTests : IDisposable
+public sealed class AudioTests : LoopTest
 {
     private readonly GameAudioManager audio;
 
     public AudioTests()
     {
-        Loop.Reset();
         audio = GameAudioManager.EnsureExists();
         Wait(1);
     }
 
     private SoundSource Music => audio.Node.At("Music")!.Get<SoundSource>()!;
-
-    public void Dispose() => Loop.Reset();
 
     [Fact]
     public void AnImportantVoiceTakesTheOldestOfTheLeastImportantChannels()
@@ -97,10 +94,4 @@ public sealed class AudioTests : IDisposable
     }
 
     private static Sound Sound(string name) => Platform.Sound.Make(name, 100, new float[500]);
-
-    private static void Wait(float seconds)
-    {
-        for (var end = Clock.RealTime + seconds; Clock.RealTime < end;)
-            Loop.Tick(0.01);
-    }
 }

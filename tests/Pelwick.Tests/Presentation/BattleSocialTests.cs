@@ -1,27 +1,8 @@
 namespace Pelwick.Tests;
 
-public sealed class BattleSocialTests : IDisposable
+public sealed class BattleSocialTests : AtTable
 {
-    private readonly ProfileFolder folder = new();
-    private readonly Stage stage = new();
-
-    public BattleSocialTests()
-    {
-        ProfileService.CreateSlot(0, "墨白");
-        ProfileService.CompleteStoryOpening();
-        GameSession.SelectedMode = GameMode.Duel;
-        GameSession.HasGeneralSelection = GameSession.IsStoryBattle = false;
-        GameSession.ForgetPreparations();
-        stage.Open("Battle1v1").Wait(1).Click("完成").Wait(2);
-    }
-
     private static AuthoredBattleSocialView View => AuthoredBattleView.Current!.Social;
-
-    public void Dispose()
-    {
-        Loop.Reset();
-        folder.Dispose();
-    }
 
     [Fact]
     public void WhatThePlayerTypesIsSaidAsItStandsAndNotTooOften()

@@ -1,22 +1,8 @@
 namespace Pelwick.Tests;
 
-public sealed class CombatFeedbackTests : IDisposable
+public sealed class CombatFeedbackTests : EffectTest
 {
-    private readonly Player dancer;
-
-    public CombatFeedbackTests()
-    {
-        Loop.Reset();
-        var canvas = new Node("Canvas");
-        canvas.Add<Canvas>();
-        new Node("Effects", canvas).Add<BattleVfxController>();
-        dancer = new Node("Seat").Add<Player>();
-        dancer.generalId = GeneralId.VerEz;
-    }
-
     private static AuthoredAnnouncementView Banner => CombatFeedbackController.Instance!.authoredAnnouncement;
-
-    public void Dispose() => Loop.Reset();
 
     [Fact]
     public void ABannerWaitsForTheSceneOfASkillAndTheLastOneWins()
@@ -60,10 +46,4 @@ public sealed class CombatFeedbackTests : IDisposable
     private static IEnumerable<(string, float)> Heard()
         => CombatFeedbackController.Instance!.sounds.Where(source => source.IsPlaying)
             .Select(source => (source.Clip!.Name, MathF.Round(source.Volume, 3)));
-
-    private static void Wait(float seconds)
-    {
-        for (var end = Clock.RealTime + seconds; Clock.RealTime < end;)
-            Loop.Tick(0.01);
-    }
 }

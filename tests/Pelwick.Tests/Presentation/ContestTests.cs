@@ -1,21 +1,7 @@
 namespace Pelwick.Tests;
 
-public sealed class ContestTests : IDisposable
+public sealed class ContestTests : EffectTest
 {
-    private readonly BattleVfxController layer;
-
-    public ContestTests()
-    {
-        Loop.Reset();
-        layer = new Node("Effects").Add<BattleVfxController>();
-    }
-
-    public void Dispose()
-    {
-        Preferences.Delete("BattleAnimation");
-        Loop.Reset();
-    }
-
     [Theory]
     [InlineData(1, 1.8f)]
     [InlineData(0, 1.1f)]
@@ -54,10 +40,4 @@ public sealed class ContestTests : IDisposable
     }
 
     private IEnumerable<string> Texts() => layer.Node.All<Text>(includeInactive: false).Select(text => text.Content);
-
-    private static void Wait(float seconds)
-    {
-        for (var end = Clock.RealTime + seconds; Clock.RealTime < end;)
-            Loop.Tick(0.01);
-    }
 }

@@ -1,25 +1,7 @@
 namespace Pelwick.Tests;
 
-public sealed class SkillSceneTests : IDisposable
+public sealed class SkillSceneTests : EffectTest
 {
-    private readonly Player dancer;
-
-    public SkillSceneTests()
-    {
-        Loop.Reset();
-        var canvas = new Node("Canvas");
-        canvas.Add<Canvas>();
-        new Node("Effects", canvas).Add<BattleVfxController>();
-        dancer = new Node("Seat").Add<Player>();
-        dancer.generalId = GeneralId.VerEz;
-    }
-
-    public void Dispose()
-    {
-        Preferences.Delete("BattleAnimation");
-        Loop.Reset();
-    }
-
     /// <summary>The menu stops the game, but not the scenes behind it.</summary>
     [Fact]
     public void NobodyRunsOutOfTimeWhileScenesPlayOrTheMenuIsOpen()
@@ -102,11 +84,5 @@ public sealed class SkillSceneTests : IDisposable
         Preferences.SetInt("BattleAnimation", animation);
 
         Assert.Equal(expected, SpecialSkillCinematicController.Enqueue(dancer, skill, Color.White) is not null);
-    }
-
-    private static void Wait(float seconds)
-    {
-        for (var end = Clock.RealTime + seconds; Clock.RealTime < end;)
-            Loop.Tick(0.01);
     }
 }

@@ -3,7 +3,9 @@ namespace Pelwick.Tests;
 /// <summary>An empty folder for the save file, and a disk on which any step can fail or be the last one.</summary>
 public sealed class ProfileFolder : ProfileDisk, IDisposable
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("pelwick-profile-").FullName;
+    /// <summary>In memory, where the system has room for files there: every save waits until it has reached the disk.</summary>
+    private readonly string folder = Directory.CreateDirectory(Path.Combine(
+        Directory.Exists("/dev/shm") ? "/dev/shm" : Path.GetTempPath(), $"pelwick-profile-{Guid.NewGuid():N}")).FullName;
 
     public ProfileFolder()
     {

@@ -1,13 +1,11 @@
 namespace Pelwick.Tests;
 
-public sealed class UiMotionTests : IDisposable
+public sealed class UiMotionTests : LoopTest
 {
-    public UiMotionTests() => Loop.Reset();
-
-    public void Dispose()
+    public override void Dispose()
     {
         Pointer.Up();
-        Loop.Reset();
+        base.Dispose();
     }
 
     [Theory]
@@ -79,11 +77,5 @@ public sealed class UiMotionTests : IDisposable
         var node = new Node(name) { SizeDelta = new(210, 72) };
         node.Add<Image>();
         return node.Add<Button>();
-    }
-
-    private static void Wait(float seconds)
-    {
-        for (var left = seconds; left > 0.001f; left -= 1 / 60f)
-            Loop.Tick(1 / 60.0);
     }
 }

@@ -14,6 +14,20 @@ public static class CodeBuiltPages
         ["Settings"] = new(GameSession.SettingsScene, SettingsPage.Build),
         ["Inventory"] = new(GameSession.InventoryScene, InventoryPage.Build),
         ["Shop"] = new(GameSession.ShopScene, ShopPage.Build),
+        ["Skins"] = new(GameSession.SkinsScene, SkinPage.Build),
+        ["ModeSelect"] = new(GameSession.ModeSelectScene, RankedPages.BuildLobby),
+        ["RankedDraft"] = new(GameSession.RankedDraftScene, RankedPages.BuildDraft),
+        ["GeneralSelect"] = new(GameSession.GeneralSelectScene, FriendRoomDraftPage.Build),
+
+        // What lies over a page stands alone here.
+        ["BotPicker"] = new(GameSession.FriendRoomScene, PickBot),
+        ["SkinPicker"] = new(GameSession.GeneralsScene, root => SkinPage.ShowOverlay(root, GameSession.SelectedGeneral, null, compact: true)),
+        ["Voices"] = new(GameSession.GeneralsScene, root => GeneralVoicePreviewUI.Show(root, GameSession.SelectedGeneral)),
+        ["Recruitment"] = new(GameSession.RecruitmentScene, root => Recruit(root, 1)),
+        ["TenRecruitment"] = new(GameSession.RecruitmentScene, root => Recruit(root, 10)),
+        ["StoryIntro"] = new(GameSession.PrologueScene, root => ProgressionVisualEffects.PlaySceneIntro(root, "序章 · 城门对峙")),
+        ["StoryBattle"] = new(GameSession.PrologueScene, root => ProgressionVisualEffects.PlayBattleTransition(root, GameSession.StartStoryBattle)),
+        ["StoryRewards"] = new(GameSession.PrologueScene, ProgressionVisualEffects.PlayStoryRewards),
     };
 
     public static IEnumerable<string> Names => Pages.Keys;
@@ -29,6 +43,26 @@ public static class CodeBuiltPages
         RuntimeUiFactory.AddPageBackground(root);
         page.Build(root);
         Scenes.Unload(previous);
+    }
+
+    private static void PickBot(Node root)
+    {
+        FriendRoomState.FillWithBots();
+        var seat = FriendRoomState.Seats[^1];
+        var back = AuthoredScenePage.Open(GameSession.FriendRoomScene);
+        FriendRoomDraftPage.BuildBotPicker(root, seat, general => Assign(general), back, () => Assign(null));
+
+        void Assign(GeneralId? general)
+        {
+            seat.SelectedGeneral = general;
+            back();
+        }
+    }
+
+    private static void Recruit(Node root, int count)
+    {
+        if (ProfileService.TryRecruit(count, out var drawn))
+            ProgressionVisualEffects.PlayRecruitment(root, drawn!, AuthoredScenePage.Open(GameSession.RecruitmentScene));
     }
 
     /// <param name="Scene">The name of the scene in which the page stands.</param>

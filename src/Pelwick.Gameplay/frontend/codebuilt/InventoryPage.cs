@@ -34,7 +34,7 @@ public static class InventoryPage
     private static void BuildList(Node pane, AuthoredInventoryPage page)
     {
         var categories = pane.AddRow("Categories", new(0, 1, 1, 1, 28, -75, -28, -18), 10, stretched: true);
-        page.tabs = [.. Categories.Select(category => AddTab(categories, category))];
+        page.tabs = [.. Categories.Select(category => categories.AddTab($"{category}Tab", category, 24))];
         pane.AddText("ListTitle", "物资一览", 33, new(0, 1, 1, 1, 31, -134, -31, -88), bold: true);
         pane.AddText("ListCount", $"{Kinds} 种物资", 20, new(0, 1, 1, 1, 31, -130, -32, -91), SecondaryText, Align.Right);
 
@@ -42,13 +42,6 @@ public static class InventoryPage
         list.Add(new Column { Spacing = 14, ControlsWidth = true, ExpandsWidth = true });
         list.Add<SizeFitter>();
         page.rows = [.. Enumerable.Range(0, Kinds).Select(i => AddItem(list, $"Item{i}"))];
-    }
-
-    private static Button AddTab(Node row, string category)
-    {
-        var tab = row.AddRect($"{category}Tab", default, Color.White);
-        tab.AddText("Caption", category, 24, Place.Whole, align: Align.Center, bold: true);
-        return Clickable(tab, null);
     }
 
     private static InventoryItemView AddItem(Node list, string name)

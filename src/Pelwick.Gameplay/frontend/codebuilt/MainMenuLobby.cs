@@ -94,9 +94,8 @@ public static class MainMenuLobby
     /// <param name="artPath">None for a general.</param>
     private static void Entry(Node parent, string name, string title, string subtitle, string? artPath, Color accent, Action action)
     {
-        var card = parent.AddPanel(name, default, EntryGround, FineBorder, cut: 18);
+        var card = parent.AddCard(name, default, EntryGround, FineBorder, cut: 18);
         card.Add(new LayoutElement { MinWidth = 365, FlexibleWidth = 1, PreferredHeight = 282 });
-        card.Add(new Mask { Cut = 18, Round = 5 });
         UiButtonMotion.EnableLobbyHoverScale(Clickable(card, action));
 
         var window = card.AddRect("ArtWindow", new(0, 0.33f, 1, 1, 3, 3, -3, -3));

@@ -18,6 +18,14 @@ internal static class PagePieces
         return panel;
     }
 
+    /// <summary>A panel whose pictures end at its edge.</summary>
+    public static Node AddCard(this Node parent, string name, Place place, Color ground, Color edge, float line = 2, float cut = 14)
+    {
+        var card = parent.AddPanel(name, place, ground, edge, line, cut);
+        card.Add(new Mask { Cut = cut, Round = 5 });
+        return card;
+    }
+
     /// <param name="stretched">The picture fills its place, whatever becomes of its proportions.</param>
     public static Image AddArt(this Node parent, string name, string address, Place place, Color? tint = null, bool stretched = false)
         => GameUiTheme.Art(parent, name, address, place.Min, place.Max, place.OffsetMin, place.OffsetMax, tint ?? Color.White, !stretched);
@@ -62,6 +70,18 @@ internal static class PagePieces
         return template;
     }
 
+    /// <summary>Lets the card show a thing or a general. What it has no place for is written all the same, but not shown.</summary>
+    /// <param name="action">The button on the card, or the whole card.</param>
+    public static CatalogProductView AddProduct(this Node card, Image art, Button action, Text title, Text? description = null, Text? status = null, Text? price = null)
+    {
+        var unseen = new Node("Unseen", card, active: false).Add<Text>();
+        return card.Add(new CatalogProductView
+        {
+            art = art, title = title, description = description ?? unseen, state = status ?? unseen, Price = price,
+            actionButton = action, actionCaption = action.Node == card ? unseen : action.Node.Find<Text>()!,
+        });
+    }
+
     /// <summary>A place in which the kit's button keeps its proportions.</summary>
     public static Button AddGoldButton(this Node parent, string name, Place place, string caption, float size, Place captionPlace, Action? action = null)
     {
@@ -71,12 +91,36 @@ internal static class PagePieces
         return GameUiTheme.Clickable(look.Node, action);
     }
 
-    /// <summary>The way back, the page's name and a line beside it. Returns the button.</summary>
-    public static Button AddHeader(this Node root, string title, float lineEnd)
+    /// <summary>One of several buttons whose pictures tell which is the chosen one.</summary>
+    public static Button AddTab(this Node parent, string name, string caption, float size, Place place = default)
     {
-        root.AddText("PageTitle", title, 52, new(0, 1, 0, 1, 265, -110, 495, -30), bold: true);
-        root.AddRect("TitleRule", new(0, 1, 0, 1, 495, -74, lineEnd, -72), Bronze);
-        return root.AddGoldButton("BackToLobby", new(0, 1, 0, 1, 65, -103, 223, -41), "‹  返回", 26, Place.Whole);
+        var tab = parent.AddRect(name, place, Color.White);
+        tab.AddText("Caption", caption, size, Place.Whole, align: Align.Center, bold: true);
+        return GameUiTheme.Clickable(tab, null).Bright();
+    }
+
+    /// <summary>Lets a button look as always when it is switched off.</summary>
+    public static Button Bright(this Button button)
+    {
+        button.Colors = button.Colors with { Disabled = Color.White };
+        return button;
+    }
+
+    /// <summary>A place for a general in front of his faction's colour.</summary>
+    public static (Image Ground, Image Portrait) AddPortrait(this Node parent, string name, Place place)
+    {
+        var window = parent.AddRect($"{name}Clip", place, Color.White);
+        return (window.Get<Image>()!, window.AddFrame(name, Place.Whole));
+    }
+
+    /// <summary>The way back, the page's name and a line beside it. Returns the button.</summary>
+    public static Button AddHeader(this Node root, string title, float lineEnd, string back = "‹  返回", float backWidth = 158)
+    {
+        var left = 107 + backWidth;
+        root.AddText("PageTitle", title, 52, new(0, 1, 0, 1, left, -110, left + 270, -30), bold: true);
+        var lineStart = left + (title.Length > 4 ? 285 : 230);
+        root.AddRect("TitleRule", new(0, 1, 0, 1, lineStart, -74, lineEnd, -72), Bronze);
+        return root.AddGoldButton("BackToLobby", new(0, 1, 0, 1, 65, -103, 65 + backWidth, -41), back, 26, Place.Whole);
     }
 
     /// <summary>

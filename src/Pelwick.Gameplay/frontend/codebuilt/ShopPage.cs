@@ -80,7 +80,7 @@ public static class ShopPage
         card.AddPanel("PriceTag", new(0.31f, 0.27f, 0.55f, 0.46f), WarmWhite, Bronze, 1, cut: 10);
         card.AddArt("PriceIcon", "UI/Progression/Coin", new(0.32f, 0.285f, 0.4f, 0.445f));
         var buy = RuntimeUiFactory.Button(card, "Buy", "", new(0.73f, 0.14f), Vector2.Zero, new(240, 54), null);
-        return AddProduct(card, art, buy,
+        return card.AddProduct(art, buy,
             card.AddText("ProductName", "", 36, new(0.31f, 0.7f, 0.96f, 0.96f), bold: true),
             card.AddText("ProductDescription", "", 21, new(0.31f, 0.47f, 0.96f, 0.7f), SecondaryText, bold: true),
             card.AddText("Held", "", 21, new(0.035f, 0.035f, 0.42f, 0.22f), SecondaryText, bold: true),
@@ -103,12 +103,12 @@ public static class ShopPage
     private static CatalogProductView AddGeneral(Node list)
     {
         var card = list.AddPanel("Exchange", default, Card, Bronze, cut: 10);
-        var window = card.AddRect("PortraitClip", new(0.025f, 0.43f, 0.975f, 0.975f), Color.White);
+        var (ground, portrait) = card.AddPortrait("Portrait", new(0.025f, 0.43f, 0.975f, 0.975f));
         var buy = RuntimeUiFactory.Button(card, "ExchangeButton", "", new(0.5f, 0.12f), Vector2.Zero, new(258, 52), null, fontSize: 23);
-        var product = AddProduct(card, window.AddFrame("Portrait", Place.Whole), buy,
+        var product = card.AddProduct(portrait, buy,
             card.AddText("GeneralName", "", 28, new(0.045f, 0.29f, 0.955f, 0.425f), align: Align.Center, bold: true),
             card.AddText("GeneralInfo", "", 19, new(0.06f, 0.215f, 0.94f, 0.295f), SecondaryText, Align.Center, bold: true));
-        product.factionGround = window.Get<Image>();
+        product.factionGround = ground;
         return product;
     }
 
@@ -124,22 +124,11 @@ public static class ShopPage
         var card = row.AddPanel("SkinProduct", default, Card, Bronze);
         var window = card.AddRect("SkinProductClip", new(0.015f, 0.31f, 0.985f, 0.985f));
         var buy = RuntimeUiFactory.Button(card, "BuySkin", "", new(0.5f, 0.075f), Vector2.Zero, new(350, 64), null, fontSize: 25);
-        var product = AddProduct(card, window.AddFrame("SkinProductArt", Place.Whole), buy,
+        var product = card.AddProduct(window.AddFrame("SkinProductArt", Place.Whole), buy,
             card.AddText("SkinName", "", 27, new(0.02f, 0.22f, 0.98f, 0.315f), align: Align.Center, bold: true),
             status: card.AddText("SkinOwned", "", 21, new(0.035f, 0.14f, 0.965f, 0.22f), SoftGold, Align.Center, bold: true));
         product.previewButton = Clickable(window, null);
         return product;
-    }
-
-    /// <summary>What the card has no place for is written all the same, but not shown.</summary>
-    private static CatalogProductView AddProduct(Node card, Image art, Button buy, Text title, Text? description = null, Text? status = null, Text? price = null)
-    {
-        var unseen = new Node("Unseen", card, active: false).Add<Text>();
-        return card.Add(new CatalogProductView
-        {
-            art = art, title = title, description = description ?? unseen, state = status ?? unseen, Price = price,
-            actionButton = buy, actionCaption = buy.Node.Find<Text>()!,
-        });
     }
 
     private static void BuildPurchase(Node root, AuthoredShopPage page)

@@ -59,7 +59,7 @@ public sealed partial class AuthoredFriendRoomPage() : AuthoredScenePage("Friend
 
     public void PickBot(int seatIndex)
     {
-        if (FriendRoomState.Seats.Find(seat => seat.SeatIndex == seatIndex) is not { Bot: { } bot } seat)
+        if (FriendRoomState.Seats.Find(seat => seat.SeatIndex == seatIndex) is not { Bot: not null } seat)
             return;
         void Assign(GeneralId? general)
         {
@@ -73,9 +73,7 @@ public sealed partial class AuthoredFriendRoomPage() : AuthoredScenePage("Friend
             Refresh();
         }
         ShowRoom(false);
-        botPicker.Show("人机选将", $"{seatIndex}号位 · {bot.Nickname}", "为此座位指定武将 · 允许重将，也可恢复随机选择",
-            "指定仅影响此座位的人机 · 其他座位保持原有选择", GeneralCatalog.CreateSelectablePool(), seat.SelectedGeneral, "确认人机武将",
-            confirmed: general => Assign(general), closed: Close, randomized: () => Assign(null));
+        FriendRoomDraftPage.OfferAll(botPicker, seat, general => Assign(general), Close, () => Assign(null));
     }
 
     protected override void Bind()

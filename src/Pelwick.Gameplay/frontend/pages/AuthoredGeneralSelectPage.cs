@@ -21,7 +21,7 @@ public partial class AuthoredGeneralSelectPage : AuthoredScenePage
         if (isMilitary)
             BindMilitary();
         else
-            BindFree();
+            FriendRoomDraftPage.OfferOwn(freePicker);
         Node.Get<ReleaseViewport>()?.Refresh();
     }
 
@@ -78,42 +78,6 @@ public partial class AuthoredGeneralSelectPage : AuthoredScenePage
         if (!localLord && GameSession.GeneralForBattleSeat(1) is { } lord)
             ShowDetail(lord);
         view.Offers.Bind(rankedDraft: false, localLord ? ShowDetail : null);
-    }
-
-    /// <summary>Among all generals that the player owns.</summary>
-    private void BindFree()
-    {
-        var seat = GameSession.SelectedLocalSeat;
-        var isIdentity = GameSession.SelectedMode == GameMode.FriendRoom && FriendRoomState.PlayMode == RoomPlayMode.Identity;
-        var role = isIdentity ? GameSession.PreparedIdentityRoles.ElementAtOrDefault(seat - 1) : Role.None;
-        localLord = role == Role.Lord;
-        GeneralId? lord = isIdentity && !localLord ? GameSession.GeneralForBattleSeat(1) : null;
-
-        var pool = GeneralCatalog.CreateSelectablePool().FindAll(ProfileService.HasGeneral);
-        // Two of the same general meet only where the player has asked for it.
-        if (lord is { } drawn && GameSession.ExplicitFriendRoomGeneralForSeat(1) is null)
-            pool.Remove(drawn);
-
-        var part = isIdentity ? $"身份：<color={RoleRules.RoleColorHex(role)}>{RoleRules.RoleName(role)}</color>"
-            : !LandlordRules.IsMode(GameSession.SelectedMode) ? "自由选将"
-            : seat == 1 ? "身份：地主"
-            : "身份：农民";
-        freePicker.Show("好友房选将", $"{FriendRoomDraftPage.ModeName()} · {seat}号位 · {part}",
-            localLord ? "你是主公 · 先选择出战武将，其他身份随后选将"
-                : isIdentity ? "主公已选将  →  查看主公武将  →  选择你的武将"
-                : "从已拥有的武将中自由选择一位，确认后开始对局",
-            isIdentity ? "好友房 · 已拥有武将自由选将 · 主公先选 · 结算时揭晓全员身份" : "好友房 · 已拥有武将自由选将 · 确认武将后进入对局",
-            pool, GameSession.SelectedGeneral, localLord ? "确认主公武将" : "确认出战",
-            confirmed: Confirm, closed: Open(GameSession.FriendRoomScene), changed: general => GameSession.SelectedGeneral = general,
-            lord: lord, localLord: localLord);
-    }
-
-    private static void Confirm(GeneralId general)
-    {
-        if (!ProfileService.HasGeneral(general))
-            return;
-        GameSession.SelectedGeneral = general;
-        GameSession.StartBattle();
     }
 
     /// <summary>What the page shows to a lord, or to everybody else.</summary>

@@ -25,7 +25,6 @@ public class AuthoredLobbyPage() : AuthoredScenePage("Lobby page")
     public Text version = null!;
     public Image avatar = null!;
     public Image experienceFill = null!;
-    public UnreadMailBadge unread = null!;
     public AuthoredMailbox mailbox = null!;
 
     internal static string Version => $"试玩版 {ReleaseBuildInfo.Version}  ·  离线人机";
@@ -44,7 +43,6 @@ public class AuthoredLobbyPage() : AuthoredScenePage("Lobby page")
         skinsButton.OnClick(Open(GameSession.SkinsScene));
         settingsButton.OnClick(Open(GameSession.SettingsScene));
         mailButton.OnClick(mailbox.Show);
-        mailbox.Changed = unread.Refresh;
         startButton.OnClick(Open(GameSession.ModeSelectScene));
         generalsButton.OnClick(Open(GameSession.GeneralsScene));
         inventoryButton.OnClick(Open(GameSession.InventoryScene));

@@ -23,9 +23,6 @@ public class AuthoredMailbox : Component
     public AuthoredRewardDialog grant = null!;
     public AuthoredActionDialog confirmation = null!;
 
-    /// <summary>A letter was read, claimed or cleared.</summary>
-    public Action? Changed { get; set; }
-
     private CopiedRows<MailSummaryView>? rows;
     private string? selectedId;
 
@@ -82,7 +79,6 @@ public class AuthoredMailbox : Component
         clearButton.Interactable = ProfileService.HasActiveSlot && ProfileService.ClearableMailCount > 0;
         rows ??= new(template, content);
         rows.Show(mails, (row, mail) => row.Bind(mail, mail.id == selectedId, () => Select(mail)));
-        Changed?.Invoke();
     }
 
     private void Claim()

@@ -72,7 +72,7 @@ public sealed class AuthoredProfilePage() : AuthoredScenePage("Profile page")
         var needed = Math.Max(1, profile.accountLevel * ProfileService.AccountExpPerLevel);
         level.Content = $"账号等级 Lv.{profile.accountLevel}";
         experience.Content = $"经验 {profile.accountExp} / {needed}";
-        GameUiTheme.SetBarProgress(experienceFill, (float)profile.accountExp / needed);
+        GameUiTheme.SetBarProgress(experienceFill, ProfileService.AccountLevelShare);
 
         var stats = profile.stats!;
         total.Content = $"{stats.totalGames}";

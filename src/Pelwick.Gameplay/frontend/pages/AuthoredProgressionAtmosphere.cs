@@ -7,6 +7,10 @@ public class AuthoredProgressionAtmosphere : Component
     public Node rayContainer = null!;
     public Node sparkContainer = null!;
 
+    public Color haloColor = new(0.035f, 0.77f, 0.88f);
+    public Color rayColor = new(1, 0.43f, 0.04f);
+    public Color sparkColor = new(1, 0.93f, 0.8f);
+
     /// <summary>In degrees a second.</summary>
     public float haloSpeed = 22;
 
@@ -25,13 +29,13 @@ public class AuthoredProgressionAtmosphere : Component
 
         halo.Node.Angle = haloSpeed * time;
         halo.Node.Scale = new(1 + 0.065f * MathF.Sin(5.3f * time));
-        halo.Color = new(0.035f, 0.77f, 0.88f, 0.44f * strength);
+        halo.Color = haloColor.Alpha(0.44f * strength);
 
         for (var i = 0; i < rays.Count; i++)
         {
             var ray = rays[i];
             ray.Node.Angle = (i % 2 == 0 ? 8 : -8) * time + 360f * i / rays.Count;
-            ray.Color = new(1, 0.43f, 0.04f, (0.05f + 0.055f * MathF.Sin(7 * time + i)) * strength);
+            ray.Color = rayColor.Alpha((0.05f + 0.055f * MathF.Sin(7 * time + i)) * strength);
         }
 
         for (var i = 0; i < sparks.Count; i++)
@@ -43,7 +47,7 @@ public class AuthoredProgressionAtmosphere : Component
             var (sine, cosine) = MathF.SinCos(MathF.Tau * i / sparks.Count);
             spark.Node.Position = new Vector2(cosine, sine) * radius;
             spark.Node.Scale = new(0.6f + 0.7f * course);
-            spark.Color = new(1, 0.93f, 0.8f, 0.83f * MathF.Sin(MathF.PI * course) * strength);
+            spark.Color = sparkColor.Alpha(0.83f * MathF.Sin(MathF.PI * course) * strength);
         }
     }
 }

@@ -97,7 +97,7 @@ public sealed class AuthoredRecruitmentStage : Component
 
     private void ShowGeneral(ProfileService.RecruitResult result, Vector2 place, Vector2 scale, bool hasArt)
     {
-        var eased = 1 - MathF.Pow(1 - Risen, 3);
+        var eased = Ease.Land(Risen);
         portraitFrame.Scale = scale * (0.44f + 0.63f * eased);
         portraitFrame.Position = place - new Vector2(0, 132 * (1 - eased));
         portrait.Color = hasArt ? Color.White.Alpha(Risen * Fade) : Color.Clear;

@@ -13,8 +13,7 @@ public sealed class AuthoredSkinArtPreview : Component
     {
         var preview = GameplayAssets.Create<AuthoredSkinArtPreview>("UI/SkinArtPreview", page);
         preview.FullArt.Picture = picture;
-        if (preview.sheet.Exists())
-            preview.sheet.Color = FactionCatalog.ColorOf(FactionCatalog.For(general));
+        FactionCatalog.Tint(preview.sheet, general);
         preview.Close.OnClick(preview.Node.Destroy);
     }
 

@@ -70,8 +70,7 @@ public sealed class AuthoredSkinGalleryPage() : AuthoredScenePage("Skin gallery"
         generalName.Content = GeneralCatalog.Get(general).Name;
         description.Content = Selected.Description;
         BattlePortraits.FillFrame(portrait, GeneralSkinCatalog.Portrait(general, id), fitInside: true);
-        if (factionGround.Exists())
-            factionGround.Color = FactionCatalog.ColorOf(FactionCatalog.For(general));
+        FactionCatalog.Tint(factionGround, general);
 
         var isOwned = ProfileService.OwnsSkin(id);
         var hasGeneral = ProfileService.HasGeneral(general);
@@ -159,8 +158,7 @@ public sealed class AuthoredSkinGalleryPage() : AuthoredScenePage("Skin gallery"
     private void Preview()
     {
         previewArt.Picture = GeneralSkinCatalog.Portrait(Selected.General, Selected.Id);
-        if (previewGround.Exists())
-            previewGround.Color = FactionCatalog.ColorOf(FactionCatalog.For(Selected.General));
+        FactionCatalog.Tint(previewGround, Selected.General);
         preview.Active = true;
         preview.Index = int.MaxValue;
     }

@@ -40,11 +40,8 @@ public class AuthoredSkinPicker : Component
         skins = GeneralSkinCatalog.ForGeneral(general);
         selected = skins.Find(skin => skin.Id == Equipped) ?? skins[0];
 
-        foreach (var ground in (Image?[])[factionGround, previewGround])
-        {
-            if (ground.Exists())
-                ground.Color = FactionCatalog.ColorOf(FactionCatalog.For(general));
-        }
+        FactionCatalog.Tint(factionGround, general);
+        FactionCatalog.Tint(previewGround, general);
 
         closeButton.Clicked = Close;
         useButton.Clicked = Use;

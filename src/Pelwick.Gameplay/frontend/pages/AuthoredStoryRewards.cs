@@ -6,9 +6,6 @@ public class AuthoredStoryRewards : Component
     private const float Duration = 3;
     private const float Rise = 83;
 
-    public static readonly GeneralId[] Heroes =
-        [GeneralId.Tarnovel, GeneralId.Brisdane, GeneralId.Drummet, GeneralId.Selkavin, GeneralId.Olvercast];
-
     private static readonly RewardIconStrip.Item[] Gains =
     [
         new("RecruitTicket", "招募令", 100),
@@ -33,11 +30,12 @@ public class AuthoredStoryRewards : Component
         StopAll();
         Node.Active = true;
         Node.Index = int.MaxValue;
-        for (var i = 0; i < Heroes.Length; i++)
+        for (var i = 0; i < GeneralCatalog.StoryHeroes.Length; i++)
         {
-            portraits[i].Picture = ProgressionPages.StoryPortrait(Heroes[i]);
+            var hero = GeneralCatalog.StoryHeroes[i];
+            portraits[i].Picture = ProgressionPages.StoryPortrait(hero);
             portraits[i].Prepare();
-            names[i].Content = GeneralCatalog.Get(Heroes[i]).Name;
+            names[i].Content = GeneralCatalog.Get(hero).Name;
         }
         rewards.Show(Gains, animate: true);
         Run(Sequence());

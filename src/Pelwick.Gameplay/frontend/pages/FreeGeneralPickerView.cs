@@ -25,7 +25,7 @@ public sealed class FreeGeneralPickerView : Component
     public AuthoredChoiceButton filterTemplate = null!;
     public Node filterContent = null!;
 
-    public AuthoredSkinPicker skins = null!;
+    public AuthoredSkinPicker? skins;
     public AuthoredVoiceGallery voices = null!;
     public DetailView withLordView = null!;
     public DetailView withoutLordView = null!;
@@ -70,9 +70,10 @@ public sealed class FreeGeneralPickerView : Component
         detail.ConfirmCaption.Content = confirmText;
         detail.Confirm.Interactable = selected is not null;
         detail.Confirm.Clicked = WithSelected(confirmed);
-        detail.Skins.Clicked = WithSelected(general => skins.Show(general, null, inBattle: false, null));
+        if (detail.Skins.Exists())
+            detail.Skins.Clicked = WithSelected(general => skins?.Show(general, null, inBattle: false, null));
         detail.Voices.Clicked = WithSelected(voices.Show);
-        skins.Close();
+        skins?.Close();
         voices.Close();
 
         Filter(0);
@@ -155,8 +156,7 @@ public sealed class FreeGeneralPickerView : Component
     private static void ShowPortrait(Image? portrait, Graphic? ground, GeneralId general)
     {
         BattlePortraits.BindGeneral(portrait, general);
-        if (ground.Exists())
-            ground.Color = FactionCatalog.ColorOf(FactionCatalog.For(general));
+        FactionCatalog.Tint(ground, general);
     }
 
     private static void Write(Text? label, string text)
@@ -183,7 +183,7 @@ public sealed class FreeGeneralPickerView : Component
         public ScrollView SkillScroll = null!;
         public Button Confirm = null!;
         public Button Voices = null!;
-        public Button Skins = null!;
+        public Button? Skins;
 
         /// <summary>Each takes the colour of its general's faction.</summary>
         public Graphic? PortraitGround;

@@ -19,8 +19,7 @@ public sealed class GeneralGrowthView : Component
         if (general.General is { } known)
         {
             BattlePortraits.BindGeneral(portrait, known);
-            if (factionGround.Exists())
-                factionGround.Color = FactionCatalog.ColorOf(FactionCatalog.For(known));
+            FactionCatalog.Tint(factionGround, known);
         }
         level.Content = $"Lv.{general.level}";
         GameUiTheme.SetBarProgress(experience, general.level >= ProfileService.GeneralMaxLevel

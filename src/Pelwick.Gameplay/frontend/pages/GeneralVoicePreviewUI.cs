@@ -1,7 +1,7 @@
 namespace Pelwick.Gameplay;
 
 /// <summary>How the lines of a general are shown to who wants to listen to them.</summary>
-public static class GeneralVoicePreviewUI
+public static partial class GeneralVoicePreviewUI
 {
     public static string KindName(string? kind) => kind switch
     {

@@ -6,7 +6,6 @@ namespace Pelwick.Gameplay;
 /// </summary>
 public class PrologueStageMotion : Component
 {
-    private const int Heroes = 5;
     private const float Delay = 0.11f;
     private const float EntranceTime = 0.58f;
     private const float ListenerAlpha = 0.58f;
@@ -54,7 +53,7 @@ public class PrologueStageMotion : Component
             var entered = 1 - MathF.Pow(1 - Math.Clamp((now - started - Delay * i) / EntranceTime, 0, 1), 3);
             var speaks = node.Name == activeSpeaker;
             group.Alpha = entered * (activeSpeaker is null ? NobodySpeaksAlpha : speaks ? 1 : ListenerAlpha);
-            var side = i < Heroes ? -1 : 1;
+            var side = i < GeneralCatalog.StoryHeroes.Length ? -1 : 1;
             var bob = 5 * MathF.Sin(1.15f * now + 0.75f * i);
             node.Position = card.Animated = card.Home + new Vector2(side * Entrance.X * (1 - entered), bob + Entrance.Y * (1 - entered));
             node.Scale = new(entered * (speaks ? SpeakerScale : 1));

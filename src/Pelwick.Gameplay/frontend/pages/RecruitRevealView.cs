@@ -27,8 +27,8 @@ public sealed class RecruitRevealView : Component
     {
         Node.Scale = HomeScale;
         BattlePortraits.FillFrame(portrait, result.Portrait, fitInside: false);
-        if (factionGround.Exists() && result.General is { } general)
-            factionGround.Color = FactionCatalog.ColorOf(FactionCatalog.For(general));
+        if (result.General is { } general)
+            FactionCatalog.Tint(factionGround, general);
         title.Content = result.GeneralName;
         state.Content = "新武将";
         state.Node.Active = newBorder.Active = result.IsNew;

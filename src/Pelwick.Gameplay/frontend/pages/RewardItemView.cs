@@ -26,7 +26,7 @@ public class RewardItemView : Component
     /// <summary>How far the count has come, from 0 to 1.</summary>
     public void Progress(float phase)
     {
-        var eased = 1 - MathF.Pow(1 - phase, 3);
+        var eased = Ease.Land(phase);
         amount.Content = Signed((int)Math.Round((double)eased * value));
         Node.Scale = homeScale!.Value * (0.75f + 0.25f * eased);
     }

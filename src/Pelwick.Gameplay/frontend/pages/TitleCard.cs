@@ -18,7 +18,7 @@ public sealed class TitleCard(Image backdrop, Node frame, Text title, Image slas
             var entrance = Math.Min(share / 0.27f, 1);
             var strength = entrance * (holdDark ? 1 : Math.Min((1 - share) / 0.32f, 1));
             backdrop.Color = new(0.01f, 0.015f, 0.015f, holdDark ? 0.1f + 0.88f * share : 0.76f * strength);
-            frame.Scale = scale * (1 + 0.35f * MathF.Pow(1 - entrance, 3));
+            frame.Scale = scale * (1.35f - 0.35f * Ease.Land(entrance));
             title.Color = new(1, 0.94f, 0.8f, strength);
             slash.Node.Position = place + new Vector2(SweepWay * (share - 0.5f), 0);
             slash.Color = new(1, 0.75f, 0.35f, 0.88f * strength);

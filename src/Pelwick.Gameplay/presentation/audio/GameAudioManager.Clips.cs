@@ -12,36 +12,28 @@ public partial class GameAudioManager
     private static readonly Sound DamageClip = Thump();
 
     private static Sound Tone(string name, float seconds, float frequency, float volume)
-        => Make(name, seconds, (i, length) => (1 - (float)i / length) * MathF.Sin(MathF.Tau * frequency * i / Rate) * volume);
+        => Sound.Make(name, Rate, seconds, time => (1 - time / seconds) * MathF.Sin(MathF.Tau * frequency * time) * volume);
 
     /// <summary>White noise without its heights, which swells and fades.</summary>
     private static Sound Noise(string name, float seconds, float volume, int seed)
     {
         var random = new Random(seed);
         var level = 0f;
-        return Make(name, seconds, (i, length) =>
+        return Sound.Make(name, Rate, seconds, time =>
         {
             level += (random.NextSingle() * 2 - 1 - level) * 0.18f;
-            return MathF.Sin(MathF.PI * i / length) * level * volume;
+            return MathF.Sin(MathF.PI * time / seconds) * level * volume;
         });
     }
 
     private static Sound Thump()
     {
-        const float Frequency = 92;
+        const float Frequency = 92, Seconds = 0.16f;
         var random = new Random(91);
-        return Make("Damage", 0.16f, (i, length) =>
+        return Sound.Make("Damage", Rate, Seconds, time =>
         {
-            var left = 1 - (float)i / length;
-            return left * left * (0.34f * MathF.Sin(MathF.Tau * Frequency * i / Rate) + 0.08f * (random.NextSingle() * 2 - 1));
+            var left = 1 - time / Seconds;
+            return left * left * (0.34f * MathF.Sin(MathF.Tau * Frequency * time) + 0.08f * (random.NextSingle() * 2 - 1));
         });
-    }
-
-    private static Sound Make(string name, float seconds, Func<int, int, float> sampleAt)
-    {
-        var samples = new float[(int)MathF.Ceiling(seconds * Rate)];
-        for (var i = 0; i < samples.Length; i++)
-            samples[i] = sampleAt(i, samples.Length);
-        return Sound.Make(name, Rate, samples);
     }
 }

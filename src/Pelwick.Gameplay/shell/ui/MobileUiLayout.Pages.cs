@@ -3,11 +3,6 @@ namespace Pelwick.Gameplay;
 // The pages round the battle, each as a table of places.
 internal sealed partial class MobileUiLayout
 {
-    private static readonly GeneralId[] StoryHeroes =
-        [GeneralId.Tarnovel, GeneralId.Brisdane, GeneralId.Drummet, GeneralId.Selkavin, GeneralId.Olvercast];
-
-    private static readonly GeneralId[] StoryOpponents = [GeneralId.Beskorn, GeneralId.VerEz];
-
     private static readonly Color Chosen = new(1, 0.72f, 0.4f);
 
     /// <summary>Where the slip with the page's name would hang, other things stand now: only its end stays to be seen.</summary>
@@ -177,10 +172,11 @@ internal sealed partial class MobileUiLayout
         var stage = cast.Node;
         var height = Math.Min(root.Height - 490 - 52, 430);
         Stretch(stage, BottomLeft, TopRight, new(64, 350), new(-64, -140));
-        for (var i = 0; i < StoryHeroes.Length; i++)
-            Fixed(stage.At($"{StoryHeroes[i]}"), new(0.075f + 0.12f * i, 0.53f), 0, 0, Math.Min(width * 0.62f / 5 * 0.86f, 280), height);
-        for (var i = 0; i < StoryOpponents.Length; i++)
-            Fixed(stage.At($"{StoryOpponents[i]}"), new(0.78f + 0.135f * i, 0.53f), 0, 0, Math.Min(width * 0.28f / 2 * 0.86f, 310), height);
+        var (heroes, opponents) = (GeneralCatalog.StoryHeroes, GeneralCatalog.StoryOpponents);
+        for (var i = 0; i < heroes.Length; i++)
+            Fixed(stage.At($"{heroes[i]}"), new(0.075f + 0.12f * i, 0.53f), 0, 0, Math.Min(width * 0.62f / 5 * 0.86f, 280), height);
+        for (var i = 0; i < opponents.Length; i++)
+            Fixed(stage.At($"{opponents[i]}"), new(0.78f + 0.135f * i, 0.53f), 0, 0, Math.Min(width * 0.28f / 2 * 0.86f, 310), height);
         Stretch(stage.At("Vs"), new(0.635f, 0.4f), new(0.705f, 0.6f));
 
         Stretch(dialogue, BottomLeft, BottomRight, new(64, 36), new(-64, 308));

@@ -33,7 +33,7 @@ public static partial class FiveTigerRules
             yield return RoarAt(attacker, target);
     }
 
-    public static int DamageBonus(Player attacker, Player target, Card sha) => Wrath(attacker, target) + Momentum(attacker);
+    public static int DamageBonus(Player attacker, Player target) => Wrath(attacker, target) + Momentum(attacker);
 
     public static IEnumerator OnPlayed(Player p, Card card) => DrawWithDragon(p, card);
 

@@ -50,7 +50,7 @@ public static partial class NewFiveController
 
     public static void OnEquipped(Player wearer, Card card, Queue<Player> horseEvents)
     {
-        if (!IsHorse(card))
+        if (!card.IsHorse)
             return;
         // Each general hears 化作沥青 in its own way.
         foreach (var seat in Expansion16Controller.Living)
@@ -89,9 +89,8 @@ public static partial class NewFiveController
     };
 
     /// <summary>What stands on the skill's button.</summary>
-    public static string SkillLabel(Player? p, string skill) => skill switch
+    public static string SkillLabel(Player p, string skill) => skill switch
     {
-        _ when !p.Exists() => skill,
         "追瓶" => $"{skill} {p.newFive.bottleUses}/3",
         "凶悍" => p.newFive.teddyYang ? "凶悍·阳" : "凶悍·阴",
         "博弈" => $"{skill} {p.newFive.wagerUses}/{p.newFive.wagerBonus + 1}",
@@ -100,8 +99,6 @@ public static partial class NewFiveController
 
     /// <summary>A dying seat counts; a dead one does not.</summary>
     private static bool Owns(Player? p, GeneralId general) => p.Exists() && !p.IsDead && p.generalId == general;
-
-    private static bool IsHorse(Card card) => card.Slot is EquipmentSlot.OffensiveHorse or EquipmentSlot.DefensiveHorse;
 
     /// <summary>The living seats around the table from this one on; from the first one when it has died.</summary>
     private static List<Player> InSeatOrder(Player p)

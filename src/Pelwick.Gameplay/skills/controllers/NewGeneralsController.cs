@@ -53,6 +53,12 @@ public static partial class NewGeneralsController
 
     public static void OnHandChanged(Player p, int previousCount) => LoseCharge(p, previousCount);
 
+    /// <summary>The other seats at which this one may aim a skill; a computer seat spares its friends.</summary>
+    private static List<Player> Victims(Player p)
+        => p.isAI
+            ? TurnManager.Instance?.GetEnemies(p) ?? []
+            : Expansion16Controller.Living.FindAll(seat => seat != p && Expansion16Controller.CanTarget(p, seat));
+
     /// <summary>A faulty skill costs a log line; the rest of the hook goes on.</summary>
     private static IEnumerator Guarded(IEnumerator? routine) => Routine.Guarded(routine);
 }

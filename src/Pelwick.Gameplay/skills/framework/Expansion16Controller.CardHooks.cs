@@ -34,7 +34,7 @@ public static partial class Expansion16Controller
         FiveTigerRules.HorseChanged(p, c, true);
         if (c.Color == CardColor.Black && Has(p, "暗力"))
             darkEquipment.Enqueue(p);
-        if (c.Slot is not (EquipmentSlot.OffensiveHorse or EquipmentSlot.DefensiveHorse))
+        if (!c.IsHorse)
             return;
         foreach (var seat in Living)
         {

@@ -92,7 +92,7 @@ public static partial class NewFiveController
         }
 
         if (paid >= 2 && p.IsAlive)
-            yield return p.EquipAndWait(CardManager.Instance?.TakeRandomFromDeckOrDiscard(card => IsHorse(card) && !p.pack.abolished.Contains(card.Slot!.Value)));
+            yield return p.EquipAndWait(CardManager.Instance?.TakeRandomFromDeckOrDiscard(card => card.IsHorse && !p.pack.abolished.Contains(card.Slot!.Value)));
     }
 
     /// <summary>化作沥青 hears its own horse and those of its neighbours.</summary>

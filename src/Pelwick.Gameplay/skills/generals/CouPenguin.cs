@@ -9,9 +9,7 @@ public static partial class NewGeneralsController
 
     private static readonly Color PenguinBrown = new(0.35f, 0.28f, 0.12f);
 
-    public static bool CanUseCouPenguin(Player p)
-        => p.GetCard(CardSuit.Diamond) is not null
-            && Expansion16Controller.Living.Exists(seat => seat != p && !p.couPenguinTargetsThisTurn.Contains(seat));
+    public static bool CanUseCouPenguin(Player p) => p.GetCard(CardSuit.Diamond) is not null && NotYetBewitched(p).Count > 0;
 
     public static bool WantsToUseCouPenguin(Player p)
         => AiStrategy.CanPayLessThan(p, 8, p.handCards.FindAll(card => card.suit == CardSuit.Diamond));
@@ -19,56 +17,38 @@ public static partial class NewGeneralsController
     /// <summary>蛊惑 pays a diamond to mark a seat.</summary>
     public static IEnumerator UseCouPenguin(Player p)
     {
-        if (!p.IsAlive || p.couPenguinSkillBusy)
+        Card? cost = null;
+        Player? target = null;
+        yield return ChooseBewitched(p, (diamond, seat) => (cost, target) = (diamond, seat));
+        if (cost is null || !target.Exists())
             yield break;
-        p.couPenguinSkillBusy = true;
-        try
-        {
-            Card? cost = null;
-            Player? target = null;
-            yield return ChooseBewitched(p, (diamond, seat) => (cost, target) = (diamond, seat));
-            if (cost is null || !target.Exists())
-                yield break;
 
-            SkillPresentation.Activate(p, "蛊惑", PenguinBrown);
-            yield return Expansion16Controller.Discard(p, cost);
-            p.couPenguinTargetsThisTurn.Add(target);
-            target.couPenguinMarks++;
-            target.RefreshUI();
-            Expansion16Controller.Log(p, $"发动【蛊惑】，令{target.playerName}获得凑企鹅标记");
-        }
-        finally
-        {
-            p.couPenguinSkillBusy = false;
-        }
+        SkillPresentation.Activate(p, "蛊惑", PenguinBrown);
+        yield return Expansion16Controller.Discard(p, cost);
+        p.couPenguinTargetsThisTurn.Add(target);
+        target.couPenguinMarks++;
+        target.RefreshUI();
+        Expansion16Controller.Log(p, $"发动【蛊惑】，令{target.playerName}获得凑企鹅标记");
     }
 
     private static IEnumerator ChooseBewitched(Player p, Action<Card?, Player?> done)
     {
-        var cost = p.GetCard(CardSuit.Diamond);
-        if (cost is null)
+        var candidates = NotYetBewitched(p);
+        if (!Expansion16Controller.Human(p))
+        {
+            yield return WaitForAiDecision(p);
+            done(AiStrategy.ChooseSkillCost(p, p.handCards.FindAll(IsDiamond)), Chance.Pick(candidates));
             yield break;
+        }
+        var hud = UI_MainPanel.Instance!;
+        var cost = p.GetCard(CardSuit.Diamond);
         Player? target = null;
-        var candidates = Expansion16Controller.Living.FindAll(seat
-            => seat != p && Expansion16Controller.CanTarget(p, seat) && !p.couPenguinTargetsThisTurn.Contains(seat));
-        if (Expansion16Controller.Human(p))
-        {
-            var hud = UI_MainPanel.Instance!;
-            yield return Guarded(hud.WaitForOwnDiscardableCardSelection(p, "【蛊惑】：选择一张方块牌", card => cost = card ?? cost, IsDiamond));
-            yield return Guarded(hud.WaitForPlayerSelection(candidates.Contains, "【蛊惑】：选择目标", seat => target = seat));
-        }
-        else
-        {
-            cost = AiStrategy.ChooseSkillCost(p, p.handCards.FindAll(IsDiamond));
-            candidates.RemoveAll(seat => !TurnManager.Instance!.IsEnemy(p, seat));
-            if (candidates.Count > 0)
-            {
-                yield return WaitForAiDecision(p);
-                target = Chance.Pick(candidates);
-            }
-        }
+        yield return Guarded(hud.WaitForOwnDiscardableCardSelection(p, "【蛊惑】：选择一张方块牌", card => cost = card ?? cost, IsDiamond));
+        yield return Guarded(hud.WaitForPlayerSelection(candidates.Contains, "【蛊惑】：选择目标", seat => target = seat));
         done(cost, target);
     }
+
+    private static List<Player> NotYetBewitched(Player p) => Victims(p).FindAll(seat => !p.couPenguinTargetsThisTurn.Contains(seat));
 
     private static bool IsDiamond(Card card) => card.suit == CardSuit.Diamond;
 
@@ -143,5 +123,4 @@ public partial class Player
     public int couPenguinMarks;
     public int couPenguinFootUses;
     public readonly HashSet<Player> couPenguinTargetsThisTurn = [];
-    public bool couPenguinSkillBusy;
 }

@@ -1,14 +1,6 @@
 namespace Pelwick.Gameplay;
 
 // 大狗（叫）: charges up over a round and lets go at its end.
-public partial class Player
-{
-    public int dogCharge;
-
-    /// <summary>大狗叫叫叫: the seat charges in this round.</summary>
-    public bool dogCharging;
-}
-
 public static partial class NewGeneralsController
 {
     private const int FullCharge = 4;
@@ -109,4 +101,12 @@ public static partial class NewGeneralsController
     private static bool IsOnTurn(Player p) => TurnManager.Instance?.ResolvingTurnPlayer == p;
 
     private static void AnnounceCharge(Player dog, string voiceCue) => SkillPresentation.Activate(dog, "大狗叫叫叫", ChargeOrange, voiceCue);
+}
+
+public partial class Player
+{
+    public int dogCharge;
+
+    /// <summary>大狗叫叫叫: the seat charges in this round.</summary>
+    public bool dogCharging;
 }

@@ -1,12 +1,6 @@
 namespace Pelwick.Gameplay;
 
 // 耄耋: nine lives with one health point each, and a hiss that hits back.
-public partial class Player
-{
-    public int maoLives = 9;
-    public int maoHaqi;
-}
-
 public partial class TurnManager
 {
     private const float RevivalPause = 0.35f;
@@ -109,7 +103,7 @@ public static partial class NewGeneralsController
     /// <summary>化作沥青: every horse that is put on costs it a life.</summary>
     private static void TurnCatToAsphalt(Card card)
     {
-        if (card.Slot is not (EquipmentSlot.OffensiveHorse or EquipmentSlot.DefensiveHorse) || TurnManager.Instance is not { } turns)
+        if (!card.IsHorse || TurnManager.Instance is not { } turns)
             return;
         foreach (var cat in Expansion16Controller.Living)
         {
@@ -122,4 +116,12 @@ public static partial class NewGeneralsController
             turns.HandlePlayerDeath(cat);
         }
     }
+}
+
+public partial class Player
+{
+    public int maoLives = 9;
+
+    /// <summary>哈气 gathered in this life.</summary>
+    public int maoHaqi;
 }

@@ -27,8 +27,10 @@ public static partial class NewGeneralsController
     private static IEnumerator MonkeyHiss(Player source, Player target)
     {
         if (!CanHiss(target) || source == target || !source.IsAlive || !target.IsAlive
-            || TurnManager.Instance is not { } turns || turns.GetDistance(source, target) != 1
-            || !target.monkeyHaqiSourcesThisTurn.Add(source) || !CanPayPalm(target))
+            || TurnManager.Instance is not { } turns || turns.GetDistance(source, target) != 1)
+            yield break;
+        var isFirst = target.monkeyHaqiSourcesThisTurn.Add(source);
+        if (!isFirst || !CanPayPalm(target))
             yield break;
         yield return OfferPalm(
             target,
@@ -52,13 +54,11 @@ public static partial class NewGeneralsController
     }
 
     /// <summary>Ostravel憾地掌: one card for an attack on each of two seats.</summary>
-    public static IEnumerator UseMonkey(Player p, Player? requiredTarget = null)
+    private static IEnumerator UseMonkey(Player p, Player? requiredTarget)
     {
-        if (!p.IsAlive || !CanPayPalm(p) || TurnManager.Instance is not { } turns)
+        if (!p.IsAlive || !CanPayPalm(p))
             yield break;
-        var legal = p.isAI
-            ? turns.GetEnemies(p)
-            : Expansion16Controller.Living.FindAll(seat => seat != p && Expansion16Controller.CanTarget(p, seat));
+        var legal = Victims(p);
         if (legal.Count == 0 || (requiredTarget.Exists() && !legal.Contains(requiredTarget)))
             yield break;
 
@@ -78,6 +78,9 @@ public static partial class NewGeneralsController
         {
             if (target != targets[0])
                 yield return WaitForAiDecision(p);
+            // The first target may have struck back.
+            if (!p.IsAlive)
+                yield break;
             var sha = new ShaCard(CardSuit.Spade, 1, true) { IgnoreArmor = true, IgnoreUsageLimit = true };
             yield return p.UseTriggeredShaAndWait(sha, target, "Ostravel憾地掌");
         }

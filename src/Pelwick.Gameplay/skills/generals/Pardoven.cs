@@ -97,14 +97,12 @@ public static partial class PardovenController
             yield break;
         }
         // The card may have gone elsewhere while the others thought.
-        if (gift is null || !held.Contains(gift) || donor.RemoveSpecificCardFromArea(gift) is null)
+        if (gift is null || !held.Contains(gift))
         {
             Log($"【空城计】{donor.playerName} 拒绝交牌");
             yield break;
         }
-        if (UI_MainPanel.Instance is { } hud)
-            yield return Routine.Guarded(hud.AnimateTransferredCard(gift, donor, receiver, Expansion16Controller.Human(donor) || Expansion16Controller.Human(receiver)));
-        receiver.GainCard(gift);
+        yield return Expansion16Controller.Give(donor, receiver, gift);
         donor.NotifyCardTakenFromPersonalPile(gift);
         Log($"【空城计】{donor.playerName} 交给 {receiver.playerName} 一张牌");
     }

@@ -6,8 +6,7 @@ public static partial class FiveTigerRules
     /// <summary>马术. Horses come and go in the middle of other moves, so nobody waits for the draw.</summary>
     public static void HorseChanged(Player p, Card horse, bool equipped)
     {
-        if (horse.Slot is not (EquipmentSlot.OffensiveHorse or EquipmentSlot.DefensiveHorse)
-            || !p.IsAlive || !Expansion16Controller.Has(p, "马术"))
+        if (!horse.IsHorse || !p.IsAlive || !Expansion16Controller.Has(p, "马术"))
             return;
         if (equipped)
             p.extraShaUsesForTurn++;

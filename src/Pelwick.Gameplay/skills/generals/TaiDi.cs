@@ -121,7 +121,10 @@ public static partial class NewFiveController
         var (owner, source) = (wager.owner, wager.source);
         var sourceIsRight = wager.sourceGuess == wager.responded;
         var wrong = (wager.ownerGuess != sourceIsRight ? 1 : 0) + (sourceIsRight ? 0 : 1);
-        Expansion16Controller.Log(owner, $"【博弈】结算：实际{(wager.responded ? "已响应" : "未响应")}，来源猜{(wager.sourceGuess ? "响应" : "不响应")}，自己猜来源{(wager.ownerGuess ? "猜对" : "猜错")}；{wrong}项不成立");
+        Expansion16Controller.Log(
+            owner,
+            $"【博弈】结算：实际{(wager.responded ? "已响应" : "未响应")}，来源猜{(wager.sourceGuess ? "响应" : "不响应")}，"
+                + $"自己猜来源{(wager.ownerGuess ? "猜对" : "猜错")}；{wrong}项不成立");
         yield return ShowResult(owner, source, wrong);
 
         if (wrong == 0 || !owner.IsAlive || !source.IsAlive)

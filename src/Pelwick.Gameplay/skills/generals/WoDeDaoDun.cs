@@ -6,16 +6,12 @@ public static partial class NewGeneralsController
     private static readonly Color ShieldSteel = new(0.5f, 0.7f, 1);
 
     // 八嘎呀楼, the button.
-    public static bool CanRestoreShield(Player? p)
-        => p.Exists() && p.IsAlive && !p.daoDunUsed && p.NonLockedSkillsEnabled && Expansion16Controller.Has(p, "八嘎呀楼")
-            && TurnManager.Instance is { } turns && turns.IsInOwnPlayPhase(p);
+    public static bool CanRestoreShield(Player p) => !p.daoDunUsed && Expansion16Controller.InOwnPlayPhase(p);
 
     public static bool WantsShield(Player p) => p.currentHP >= 2;
 
     public static IEnumerator RestoreShield(Player p)
     {
-        if (!CanRestoreShield(p))
-            yield break;
         yield return WaitForAiDecision(p);
         if (!CanRestoreShield(p))
             yield break;

@@ -53,23 +53,21 @@ public static partial class NewGeneralsController
         yield return Expansion16Controller.Ask(owner, "【咕咕嘎嘎】：是否交给其他角色一张红桃牌转移伤害？", yes => accepted = yes);
         if (!accepted)
             yield break;
-        var heart = owner.GetCard(CardSuit.Heart);
-        var candidates = Expansion16Controller.Living.FindAll(seat => seat != owner && Expansion16Controller.CanTarget(owner, seat));
-        if (Expansion16Controller.Human(owner))
+        var candidates = Victims(owner);
+        if (candidates.Count == 0)
+            yield break;
+        if (!Expansion16Controller.Human(owner))
         {
-            var hud = UI_MainPanel.Instance!;
-            Player? target = null;
-            yield return Guarded(hud.WaitForPlayerSelection(candidates.Contains, "【咕咕嘎嘎】：选择伤害转移目标", seat => target = seat));
-            if (!target.Exists())
-                yield break;
-            yield return Guarded(hud.WaitForHandCardSelection(
-                owner, card => card.suit == CardSuit.Heart, $"【咕咕嘎嘎】：选择交给{target.playerName}的红桃牌", false, card => heart = card));
-            done(heart, target);
+            done(owner.GetCard(CardSuit.Heart), Chance.Pick(candidates));
             yield break;
         }
-        candidates.RemoveAll(seat => !TurnManager.Instance!.IsEnemy(owner, seat));
-        if (candidates.Count > 0)
-            done(heart, Chance.Pick(candidates));
+        var hud = UI_MainPanel.Instance!;
+        Player? target = null;
+        yield return Guarded(hud.WaitForPlayerSelection(candidates.Contains, "【咕咕嘎嘎】：选择伤害转移目标", seat => target = seat));
+        if (!target.Exists())
+            yield break;
+        yield return Guarded(hud.WaitForHandCardSelection(
+            owner, card => card.suit == CardSuit.Heart, $"【咕咕嘎嘎】：选择交给{target.playerName}的红桃牌", false, card => done(card, target)));
     }
 
     private static IEnumerator DrawWhatIsMissing(Player owner, Player target)

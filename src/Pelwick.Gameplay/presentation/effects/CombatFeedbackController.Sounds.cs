@@ -15,7 +15,7 @@ public sealed partial class CombatFeedbackController
             _ => (0.38f, 11, 301.5929f, 37, 0.56f, 0.3f),
         };
         var noise = new Random(grade + 71);
-        return MakeCue("CombatHit" + grade, seconds, t =>
+        return Sound.Make("CombatHit" + grade, Rate, seconds, t =>
         {
             var blow = toneGain * MathF.Sin(tone * t) + noiseGain * MathF.Exp(-noiseDecay * t) * (noise.NextSingle() * 2 - 1);
             var ring = grade == 3 ? 0.16f * MathF.Sin(1947.787f * t) * MathF.Exp(-13 * t) : 0;
@@ -27,19 +27,11 @@ public sealed partial class CombatFeedbackController
     private static Sound MakeAnnouncementCue(int index)
     {
         var (seconds, pitch, shimmer) = index == Frenzy ? (0.42f, 185, 339.292f) : (0.24f + 0.035f * index, 350 + 38 * index, 584.3362f);
-        return MakeCue("CombatAnnouncement" + index, seconds, t =>
+        return Sound.Make("CombatAnnouncement" + index, Rate, seconds, t =>
         {
             var phase = MathF.Tau * pitch * (1.14f - 0.14f * t / seconds) * t;
             var chord = 0.18f * MathF.Sin(shimmer * t) + 0.22f * (MathF.Sin(phase) + 0.52f * MathF.Sin(1.5f * phase));
             return MathF.Pow(Math.Max(1 - t / seconds, 0), 1.4f) * Math.Min(70 * t, 1) * chord;
         });
-    }
-
-    private static Sound MakeCue(string name, float seconds, Func<float, float> sampleAt)
-    {
-        var samples = new float[(int)MathF.Ceiling(seconds * Rate)];
-        for (var i = 0; i < samples.Length; i++)
-            samples[i] = Math.Clamp(sampleAt((float)i / Rate), -1, 1);
-        return Sound.Make(name, Rate, samples);
     }
 }

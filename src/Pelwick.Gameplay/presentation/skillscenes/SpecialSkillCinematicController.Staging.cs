@@ -30,9 +30,7 @@ public sealed partial class SpecialSkillCinematicController
     /// <summary>Seconds since the scene can be seen; -1 while it is being prepared.</summary>
     public float Elapsed { get; private set; } = -1;
 
-    private static float Ease(float share) => 1 - MathF.Pow(1 - share, 3);
-
-    private static float Smooth(float share) => Gameplay.Ease.Smooth(Math.Clamp(share, 0, 1));
+    private static float Smooth(float share) => Ease.Smooth(Math.Clamp(share, 0, 1));
 
     private IEnumerator Animate(Ticket request)
     {
@@ -114,7 +112,7 @@ public sealed partial class SpecialSkillCinematicController
         var entrance = isDeath ? 0.36f : 0.18f;
         var sinceBlow = moment - light.ImpactAt;
         var fade = 1 - Smooth((moment - FadeStart) / FadeLength);
-        var entered = Ease(Gameplay.Ease.Share(moment, entrance, light.ImpactAt));
+        var entered = Ease.Land(Ease.Share(moment, entrance, light.ImpactAt));
         var shake = sinceBlow < 0 ? 0 : MathF.Sin(sinceBlow * 65) * MathF.Exp(-10 * sinceBlow);
 
         var dark = Smooth(moment / 0.22f);
@@ -127,13 +125,13 @@ public sealed partial class SpecialSkillCinematicController
         view.ArtRoot.Position = view.ArtHome + new Vector2(
             7 * shake + away * (isLimited ? -420 : 55),
             4 * MathF.Sin(2 * moment) - away * (isDeath ? 135 : 30));
-        view.ArtRoot.Scale = new(sinceBlow >= 0 ? 1.02f + 0.04f * Gameplay.Ease.Share(moment, light.ImpactAt, ChoreographyLength)
+        view.ArtRoot.Scale = new(sinceBlow >= 0 ? 1.02f + 0.04f * Ease.Share(moment, light.ImpactAt, ChoreographyLength)
             : isLimited ? 0.72f + 0.32f * entered
             : 0.84f + 0.16f * entered);
         view.Art.Color = Color.White.Alpha(Smooth((moment - entrance) * 4));
 
         var rush = MathF.Sin(entered * MathF.PI);
-        view.Echo.Color = Color.White.Alpha(0.43f * rush + 0.12f * (1 - Gameplay.Ease.Share(sinceBlow, 0, 0.28f)));
+        view.Echo.Color = Color.White.Alpha(0.43f * rush + 0.12f * (1 - Ease.Share(sinceBlow, 0, 0.28f)));
         view.Echo.Node.Position = new(-42 * away, 6);
         view.Echo.Node.Scale = new(1.035f);
         view.Echo2.Color = Color.White.Alpha(0.25f * rush);
@@ -143,7 +141,7 @@ public sealed partial class SpecialSkillCinematicController
         view.Back.SetFrame(moment, fade);
         view.Front.SetFrame(moment, fade);
 
-        var landed = Ease(Gameplay.Ease.Share(sinceBlow, -0.04f, 0.17f));
+        var landed = Ease.Land(Ease.Share(sinceBlow, -0.04f, 0.17f));
         view.TitleGroup.Alpha = landed;
         view.TitleRoot.Scale = new(1.48f - 0.48f * landed);
         view.TitleRoot.Position = view.TitleHome + new Vector2(11 * shake, 24 * (1 - landed));

@@ -114,7 +114,7 @@ public partial class BattleVfxController
         public void Settle(float elapsed)
         {
             var share = Ease.Share(elapsed, 0, 0.28f);
-            view.Node.Scale = new(1 - 0.06f * MathF.Pow(1 - share, 3));
+            view.Node.Scale = new(0.94f + 0.06f * Ease.Land(share));
             view.Title!.Node.Scale = new(1.1f - 0.1f * share);
             view.Bar!.Scale = new(Ease.Smooth(Ease.Share(elapsed, 0, Unfolded)), 1);
         }

@@ -14,14 +14,11 @@ public sealed partial class SpecialSkillCinematicController
     private static Sound MakeImpact(int kind)
     {
         var (pitch, rise) = kind switch { 0 => (520, 190), 1 => (260, -90), _ => (170, -90) };
-        var samples = new float[(int)(Rate * ImpactSeconds)];
-        for (var i = 0; i < samples.Length; i++)
+        return Sound.Make($"SkillImpact{kind}", Rate, ImpactSeconds, time =>
         {
-            var time = (float)i / Rate;
             var tone = 0.25f * MathF.Sin(MathF.Tau * (pitch * time + rise * time * time)) + 0.12f * MathF.Sin(MathF.Tau * 2.01f * pitch * time);
-            samples[i] = MathF.Exp(-10 * time) * Math.Min(100 * time, 1) * tone;
-        }
-        return Sound.Make($"SkillImpact{kind}", Rate, samples);
+            return MathF.Exp(-10 * time) * Math.Min(100 * time, 1) * tone;
+        });
     }
 
     private void PlayImpact(SpecialSkillKind kind)
