@@ -151,6 +151,14 @@ public static partial class Expansion16Controller
         yield return Guarded(PardovenController.ResolvePending());
     }
 
+    /// <summary>Nobody gets out of this discard: whoever names too few cards gives the first ones that are left.</summary>
+    private static IEnumerator DiscardExactly(Player p, List<Card> held, int count, string prompt)
+    {
+        List<Card> chosen = [];
+        yield return PickCards(p, held, prompt, count, count, cards => chosen = cards);
+        yield return DiscardBatch(p, [.. chosen.Union(held).Take(count)]);
+    }
+
     /// <summary>The attacker chooses the target's cards one by one; they are discarded together.</summary>
     public static IEnumerator DiscardTargetBatch(Player attacker, Player target, int count, string skill, bool includeJudgment = false)
     {

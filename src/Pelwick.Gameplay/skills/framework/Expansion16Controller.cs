@@ -7,7 +7,11 @@ namespace Pelwick.Gameplay;
 public static partial class Expansion16Controller
 {
     private static readonly Color AnnouncementColor = new(0.95f, 0.68f, 0.25f);
-    private static readonly Color SceneColor = new(1, 0.73f, 0.24f);
+
+    // Skill scenes: most of them, those of a sacrifice or a gamble, those of the dead.
+    private static readonly Color SceneGold = new(1, 0.73f, 0.24f);
+    private static readonly Color SceneOrange = new(1, 0.48f, 0.14f);
+    private static readonly Color SceneViolet = new(0.64f, 0.36f, 1);
 
     /// <summary>The one card that every rider of 骑豹 shows as its horse.</summary>
     public static readonly Card SnowLeopard = new SnowLeopardCard();

@@ -38,14 +38,8 @@ public static partial class Expansion16Controller
             yield return source.DrawCardsAndWait(size - source.handCards.Count);
 
         var excess = source.handCards.Count - size;
-        if (excess <= 0)
-            yield break;
-        List<Card> hand = [.. source.handCards];
-        List<Card> chosen = [];
-        yield return PickCards(source, hand, "【双绷】：同时选择多余手牌", excess, excess, cards => chosen = [.. cards]);
-        // Nobody gets out of this discard by letting the question pass.
-        chosen.AddRange(CheapestFirst(source, hand.FindAll(card => !chosen.Contains(card))).Take(excess - chosen.Count));
-        yield return DiscardBatch(source, chosen);
+        if (excess > 0)
+            yield return DiscardExactly(source, [.. source.handCards], excess, "【双绷】：同时选择多余手牌");
     }
 }
 

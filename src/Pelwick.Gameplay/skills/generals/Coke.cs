@@ -19,12 +19,7 @@ public static partial class Expansion16Controller
     }
 
     /// <summary>How many cards a seat wears, but at least one: the measure of 痞帅.</summary>
-    private static int WornAtLeastOne(Player p)
-    {
-        var worn = (p.weapon is null ? 0 : 1) + (p.armor is null ? 0 : 1)
-            + (p.offensiveHorse is null ? 0 : 1) + (p.defensiveHorse is null ? 0 : 1);
-        return Math.Max(1, worn);
-    }
+    private static int WornAtLeastOne(Player p) => Math.Max(1, p.GetEquipmentCards().Count);
 
     private static IEnumerator DrawForLooks(Player p)
     {

@@ -3,7 +3,6 @@ namespace Pelwick.Gameplay;
 // 柊浪: 漂泊 hides cards that turn damage back, 武士斩 seals a hand, 武士道 dies in place of another.
 public static partial class Expansion16Controller
 {
-    private static readonly Color SacrificeColor = new(1, 0.48f, 0.14f);
     private const int MostConcealed = 3;
 
     /// <summary>漂泊: a card goes under the general, seen by its holder only.</summary>
@@ -71,6 +70,9 @@ public static partial class Expansion16Controller
         }
     }
 
+    private static bool CanSlash(Player p)
+        => !p.pack.slashUsed && p.pack.abolished.Count < EverySlot.Length && AnyOther(p, other => CanTarget(p, other));
+
     /// <summary>武士斩: a slot of one's own for good, another's hand until the turn ends.</summary>
     public static IEnumerator SamuraiSlash(Player p)
     {
@@ -109,7 +111,7 @@ public static partial class Expansion16Controller
 
         holder.pack.sacrificeUsed = true;
         sacrificed();
-        yield return SkillPresentation.PlaySpecialAndWait(holder, "武士道", SacrificeColor);
+        yield return SkillPresentation.PlaySpecialAndWait(holder, "武士道", SceneOrange);
         TargetArrow(holder, p);
         deathDepth++;
         try
@@ -123,9 +125,6 @@ public static partial class Expansion16Controller
             Leave(ref deathDepth);
         }
     }
-
-    private static bool CanSlash(Player p)
-        => !p.pack.slashUsed && p.pack.abolished.Count <= 3 && AnyOther(p, other => CanTarget(p, other));
 }
 
 public sealed partial class Expansion16State

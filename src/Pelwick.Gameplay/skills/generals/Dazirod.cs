@@ -3,8 +3,6 @@ namespace Pelwick.Gameplay;
 // 堇刃: 饮血 counts all damage at the table and buys 乱战 with it; 最终兵器 is her last word.
 public static partial class Expansion16Controller
 {
-    private static readonly Color LastWeaponColor = new(0.64f, 0.36f, 1);
-
     /// <summary>饮血: chances of 乱战 that each holder has won and not yet spent.</summary>
     private static readonly Dictionary<Player, int> blood = [];
 
@@ -90,7 +88,7 @@ public static partial class Expansion16Controller
     private static IEnumerator LastWeapon(Player dead)
     {
         var times = Living.Count;
-        yield return SkillPresentation.PlaySpecialAndWait(dead, "最终兵器", LastWeaponColor);
+        yield return SkillPresentation.PlaySpecialAndWait(dead, "最终兵器", SceneViolet);
         for (var i = 0; i < times && Living.Count > 0; i++)
             yield return Guarded(RandomBattle(dead));
     }

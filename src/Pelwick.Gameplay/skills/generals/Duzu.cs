@@ -138,17 +138,7 @@ public static partial class Expansion16Controller
     private static IEnumerator LendPileCard(Player owner)
     {
         Player? user = null;
-        if (Human(owner))
-        {
-            yield return PickPlayer(owner, GiftUsers(owner), "【伪善】：选择打出置牌的其他角色", seat => user = seat, friendly: true, mandatory: true);
-        }
-        else
-        {
-            yield return NewGeneralsController.WaitForAiDecision(owner);
-            user = DuzuGiftUser(owner);
-            if (user is not null)
-                yield return PointAt(owner, [user]);
-        }
+        yield return PickFavoured(owner, GiftUsers(owner), "【伪善】：选择打出置牌的其他角色", () => DuzuGiftUser(owner), seat => user = seat);
         if (user.Exists())
             yield return PlayDuzuPileCard(owner, user, free: true);
     }
@@ -215,17 +205,9 @@ public static partial class Expansion16Controller
     {
         var others = Living.FindAll(seat => seat != owner);
         Player? recipient = null;
-        if (Human(owner))
-        {
-            yield return PickPlayer(owner, others, "【诚哭】：将所有置牌交给一名其他角色", seat => recipient = seat, friendly: true, mandatory: true);
-        }
-        else
-        {
-            yield return NewGeneralsController.WaitForAiDecision(owner);
-            recipient = DuzuCryRecipient(owner, afterAnger: false) ?? others.Find(seat => CanTarget(owner, seat));
-            if (recipient is not null)
-                yield return PointAt(owner, [recipient]);
-        }
+        yield return PickFavoured(
+            owner, others, "【诚哭】：将所有置牌交给一名其他角色",
+            () => DuzuCryRecipient(owner, afterAnger: false) ?? others.Find(seat => CanTarget(owner, seat)), seat => recipient = seat);
         List<Card> cards = [.. owner.pack.duzuPile];
         if (!recipient.Exists() || cards.Count == 0)
             yield break;
@@ -233,6 +215,21 @@ public static partial class Expansion16Controller
         owner.RefreshUI();
         yield return GainBatch(recipient, cards, from: owner, publicCard: true);
         yield return FillDuzuPileAndDraw(owner, "【诚哭】：重新选择至多5张置牌，摸等量张牌");
+    }
+
+    /// <summary>Whom the pile serves; a computer seat has weighed that.</summary>
+    private static IEnumerator PickFavoured(Player owner, List<Player> candidates, string prompt, Func<Player?> aiChoice, Action<Player?> done)
+    {
+        if (Human(owner))
+        {
+            yield return PickPlayer(owner, candidates, prompt, done, friendly: true, mandatory: true);
+            yield break;
+        }
+        yield return NewGeneralsController.WaitForAiDecision(owner);
+        var favoured = aiChoice();
+        if (favoured is not null)
+            yield return PointAt(owner, [favoured]);
+        done(favoured);
     }
 
     public static bool CanPlayPileCard(Player user, Card card, bool free)

@@ -36,6 +36,8 @@ public static partial class Expansion16Controller
             yield return VirtualSha(p, conscript, "天皇征讨");
     }
 
+    private static bool CanDecree(Player p) => p.role == Role.Lord && !p.pack.decreeUsed && AnyOther(p, other => SameFaction(p, other));
+
     /// <summary>天皇诏令 binds a seat of the lord's faction for good.</summary>
     private static IEnumerator Decree(Player p)
     {
@@ -47,7 +49,7 @@ public static partial class Expansion16Controller
 
         p.pack.decreeUsed = true;
         p.pack.decreeTarget = bound;
-        yield return SkillPresentation.PlaySpecialAndWait(p, "天皇诏令", SceneColor);
+        yield return SkillPresentation.PlaySpecialAndWait(p, "天皇诏令", SceneGold);
     }
 
     private static bool SameFaction(Player a, Player b) => a.General.Faction == b.General.Faction;
@@ -76,8 +78,6 @@ public static partial class Expansion16Controller
         yield return ResolveUse(p, volley, [p]);
         yield return OnPlayed(p, volley, used: true, finishNewFive: true);
     }
-
-    private static bool CanDecree(Player p) => p.role == Role.Lord && !p.pack.decreeUsed && AnyOther(p, other => SameFaction(p, other));
 }
 
 public sealed partial class Expansion16State

@@ -207,13 +207,7 @@ public static partial class Expansion16Controller
         var held = seat.GetDiscardableCards();
         var required = Math.Min(count, held.Count);
         if (required > 0)
-        {
-            List<Card> chosen = [];
-            yield return PickCards(seat, held, $"【卖瓜】：弃置{required}张牌", required, required, cards => chosen = cards);
-            // Whoever names too few gives the first ones that are left.
-            chosen = [.. chosen.Where(held.Contains).Take(required).Union(held).Take(required)];
-            yield return DiscardBatch(seat, chosen);
-        }
+            yield return DiscardExactly(seat, held, required, $"【卖瓜】：弃置{required}张牌");
         Log(owner, $"令{seat.playerName}弃置至多{count}张牌");
     }
 

@@ -6,7 +6,7 @@ public static partial class Expansion16Controller
     private static readonly Color SnowBlue = new(0.7f, 0.86f, 1);
 
     public static bool HasSnowLeopard(Player? p)
-        => p.Exists() && p.IsAlive && p.offensiveHorse is null && !p.pack.abolished.Contains(EquipmentSlot.OffensiveHorse)
+        => p.Exists() && !p.IsDead && p.offensiveHorse is null && !p.pack.abolished.Contains(EquipmentSlot.OffensiveHorse)
             && Has(p, "骑豹");
 
     /// <summary>Over all living seats.</summary>

@@ -3,8 +3,6 @@ namespace Pelwick.Gameplay;
 // 严较劲: 势拼 stakes everything on one turn of attacks, 找茬 lives on whoever is not weaker.
 public static partial class Expansion16Controller
 {
-    private static readonly Color GambleOrange = new(1, 0.48f, 0.14f);
-
     /// <summary>A computer seat stakes or recasts no card that costs it more.</summary>
     private const int MostStaked = 5;
     private const int MostRecast = 4;
@@ -62,7 +60,7 @@ public static partial class Expansion16Controller
         p.pack.shiPinUsed = p.pack.shiPinActive = true;
         p.pack.shiPinRangeBonus += staked.Count;
         p.extraShaUsesForTurn += staked.Count;
-        yield return SkillPresentation.PlaySpecialAndWait(p, "势拼", GambleOrange);
+        yield return SkillPresentation.PlaySpecialAndWait(p, "势拼", SceneOrange);
         yield return DiscardBatch(p, staked);
         yield return p.LoseHpAndWait(p.currentHP - 1);
         if (!p.IsAlive)

@@ -4,7 +4,6 @@ namespace Pelwick.Gameplay;
 public static partial class Expansion16Controller
 {
     private const int RoundsInTheSea = 2;
-    private static readonly Color SeaColor = new(0.64f, 0.36f, 1);
 
     public static bool QuennetEnhanced(Player p)
         => p.pack.quennetRevived || p.pack is { copiedSkill: "殉情", copiedQuennetEnhanced: true };
@@ -58,7 +57,7 @@ public static partial class Expansion16Controller
     public static IEnumerator QuennetDeath(Player p)
     {
         p.pack.quennetDeaths++;
-        yield return SkillPresentation.PlaySpecialAndWait(p, "坠海", SeaColor);
+        yield return SkillPresentation.PlaySpecialAndWait(p, "坠海", SceneViolet);
         Player? heir = null;
         yield return PickPlayer(p, Living.FindAll(seat => seat != p), "【坠海】：选择获得所有牌并回满体力的角色", seat => heir = seat, friendly: true, mandatory: true);
         heir = heir.OrNone() ?? Living.Find(seat => seat != p && CanTarget(p, seat));

@@ -55,7 +55,7 @@ public static partial class Expansion16Controller
     {
         if (p.pack.awakened || p.pack.bellyCount < FeastsUntilAwakening)
             yield break;
-        yield return SkillPresentation.PlaySpecialAndWait(p, "减肥", SceneColor);
+        yield return SkillPresentation.PlaySpecialAndWait(p, "减肥", SceneGold);
         p.pack.awakened = true;
         p.maxHP = p.currentHP;
         p.RefreshUI();
