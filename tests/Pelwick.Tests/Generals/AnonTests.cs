@@ -16,4 +16,12 @@ public class AnonTests
         Assert.Equal((2, 5), (battle[1].Player.currentHP, battle[1].Player.handCards.Count));
         Assert.Equal(2, battle[3].Player.handCards.Count);
     }
+
+    [Fact]
+    public void AComputerIsLovedForThreeCards()
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Is(GeneralId.Anon).Holds("赤兔", "无中生有", "杀").TakesTurn();
+        Assert.Contains("A发动【圣爱】", battle.Hud.Log);
+    }
 }

@@ -17,4 +17,21 @@ public class BearPairTests
         Assert.Equal([attackerAfterwards, 1], battle.Hp(1, 2));
         Assert.Equal(staysYang, battle[2].Player.pack.bearYang);
     }
+
+    /// <summary>A person at either seat; the attacker does not get out of it by letting the question pass.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void TurnedRoundTheyEvenOutHands(int person)
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Holds("闪", "酒", "桃");
+        battle[2].Is(GeneralId.BearPair).Holds("杀").Player.pack.bearYang = false;
+        battle[person].Answers(person == 2 ? [true] : []);
+
+        battle[2].Suffers(1, from: 1);
+
+        Assert.Single(battle[1].Player.handCards);
+        Assert.True(battle[2].Player.pack.bearYang);
+    }
 }

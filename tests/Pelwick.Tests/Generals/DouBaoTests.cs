@@ -3,20 +3,20 @@ namespace Pelwick.Tests;
 public class DouBaoTests
 {
     [Theory]
-    [InlineData("桃", "杀", "", 2)]
-    [InlineData("无中生有", "", "杀", 0)]
-    public void AGiftOfTheRightKindIsKept(string turned, string kept, string returned, int drawnByTheGiver)
+    [InlineData("桃", true, 2)]
+    [InlineData("无中生有", false, 0)]
+    public void AGiftOfTheRightKindIsKept(string turned, bool isKept, int drawnByTheGiver)
     {
         using var battle = Battle.With(seats: 2).NextCards(turned, "闪", "闪");
         battle[1].Is(GeneralId.DouBao);
-        battle[2].Holds("杀");
+        var gift = battle[2].Holds("杀").Player.handCards[0];
 
         battle[1].Chooses("糖答");
 
-        Assert.Equal(kept, battle[1].Hand);
+        Assert.Equal(isKept, battle[1].Player.handCards.Contains(gift));
+        Assert.Equal(!isKept, battle.Piles.drawPile[0] == gift);
         Assert.Equal(drawnByTheGiver, battle[2].Player.handCards.Count);
-        Assert.Equal(returned == "" ? "" : returned, kept == "" ? battle.Piles.drawPile[0].DisplayName : "");
-        Assert.Equal(kept != "", battle[1].Player.pack.sugarDisabled);
+        Assert.Equal(isKept, battle[1].Player.pack.sugarDisabled);
         Assert.Equal(turned, battle.Piles.discardPile.Single().DisplayName);
     }
 

@@ -94,4 +94,20 @@ public class DuzuTests
         Assert.Equal(worth, Expansion16Controller.DuzuCryValue(owner, recipient, afterAnger: false));
         Assert.Equal(friend, Expansion16Controller.DuzuCryRecipient(owner, afterAnger: false) == recipient);
     }
+
+    [Theory]
+    [InlineData("杀", false, "真刚")]
+    [InlineData("闪", false, "真求")]
+    [InlineData("闪", true, "诚哭")]
+    public void AComputerChoosesWhatItsPileIsGoodFor(string pile, bool hasDrunk, string truth)
+    {
+        using var battle = Battle.With(seats: 2);
+        var owner = Duzu(battle, pile);
+        owner.pack.sincereCryPending = hasDrunk;
+        battle[1].Holds("酒");
+
+        battle.Run(Expansion16Controller.ChooseTruth(owner, battle[2].Player));
+
+        Assert.Equal([truth], owner.pack.truthChoices);
+    }
 }

@@ -43,4 +43,18 @@ public class OneOneSevenTests
         Assert.Equal("杀 桃", battle[1].Hand);
         Assert.Equal(["杀", "闪"], battle.Piles.discardPile.Select(card => card.DisplayName));
     }
+
+    [Fact]
+    public void APersonBegsAndPrays()
+    {
+        using var battle = Battle.With(seats: 3).NextCards("桃♥3");
+        battle[3].Holds("闪♥2");
+        battle[1].Is(GeneralId.OneOneSeven).Answers("C").Presses("求玩");
+        Assert.Equal("闪", battle[1].Hand);
+
+        battle[1].Answers(true, true, "闪♥2").Suffers(1);
+
+        Assert.Equal([3], battle.Hp(1));
+        Assert.Equal("桃", battle[1].Hand);
+    }
 }

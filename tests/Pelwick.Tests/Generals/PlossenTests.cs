@@ -58,13 +58,17 @@ public class PlossenTests
     }
 
     [Theory]
-    [InlineData("杀♠7", 2, "")]
-    [InlineData("闪♠2", 3, "")]
-    [InlineData("桃♥3", 3, "桃")]
-    public void EvilIsPunishedWithTheNextCard(string judgment, int victimsHp, string handOfTheOther)
+    [InlineData(true, "杀♠7", 2, "")]
+    [InlineData(true, "闪♠2", 3, "")]
+    [InlineData(true, "桃♥3", 3, "桃")]
+    [InlineData(false, "杀♠7", 2, "")]
+    [InlineData(false, "桃♥3", 3, "桃")]
+    public void EvilIsPunishedWithTheNextCard(bool person, string judgment, int victimsHp, string handOfTheOther)
     {
         using var battle = Battle.With(seats: 5);
-        battle[1].Is(GeneralId.Plossen).Answers(judgment == "杀♠7" ? ["B"] : ["C"]).Player.pack.hasChengE = true;
+        battle[1].Is(GeneralId.Plossen).Player.pack.hasChengE = true;
+        if (person)
+            battle[1].Answers(judgment == "杀♠7" ? "B" : "C");
         battle[1].Player.MarkShaUsed(battle.Take("杀"));
         battle.NextCards("酒", judgment, "酒", "闪♠2");
 

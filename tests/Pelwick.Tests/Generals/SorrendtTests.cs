@@ -22,11 +22,14 @@ public class SorrendtTests
         Assert.Equal((10, 2), (eater.maxHP, eater.handCards.Count));
     }
 
-    [Fact]
-    public void AComputerSeatEatsAHeartFirst()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AHeartTastesBest(bool person)
     {
         using var battle = Battle.With(seats: 2);
-        battle[1].Is(GeneralId.Sorrendt).Has(hp: 2).Holds("杀♠7", "桃♥3").Chooses("味真足");
+        battle[1].Is(GeneralId.Sorrendt).Has(hp: 2).Holds("杀♠7", "桃♥3");
+        _ = person ? battle[1].Answers("桃♥3").Presses("味真足") : battle[1].Chooses("味真足");
         Assert.Equal((3, 5), (battle[1].Player.currentHP, battle[1].Player.maxHP));
     }
 }

@@ -18,4 +18,15 @@ public class WimbraceTests
         Assert.Contains("A【投入】追加结算【杀】（3/3）", battle.Hud.Log);
         Assert.Equal("土豆", battle[1].Player.handCards[^1].DisplayName);
     }
+
+    [Fact]
+    public void AComputerPaysForASecondBlow()
+    {
+        using var battle = Battle.With(seats: 2).NextCards("闪", "闪");
+        // Too near for a potato.
+        battle[2].Wears("赤兔");
+        battle[1].Is(GeneralId.Wimbrace).Holds("杀♠7", "借刀杀人♠A").TakesTurn();
+        Assert.Contains("A【投入】令【杀】共结算2次", battle.Hud.Log);
+        Assert.Equal([2], battle.Hp(2));
+    }
 }
