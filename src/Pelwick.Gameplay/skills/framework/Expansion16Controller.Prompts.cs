@@ -49,6 +49,15 @@ public static partial class Expansion16Controller
         done(AiStrategy.ChooseSkillCost(p, cards));
     }
 
+    /// <summary>A question and, after a yes, the card that it costs; none for a refusal.</summary>
+    private static IEnumerator OfferForCard(Player p, string question, List<Card> cards, string prompt, Action<Card?> done, bool ai = true)
+    {
+        var accepted = false;
+        yield return Ask(p, question, answer => accepted = answer, ai);
+        if (accepted)
+            yield return PickCard(p, cards, prompt, done);
+    }
+
     /// <summary>A computer seat gives the <paramref name="aiCount"/> cheapest cards; a negative count means as many as
     /// it may.</summary>
     public static IEnumerator PickCards(Player p, List<Card> cards, string prompt, int min, int max, Action<List<Card>> done, bool differentSuits = false, int aiCount = -1)

@@ -53,12 +53,10 @@ public static partial class Expansion16Controller
 
     private static IEnumerator RescueWithIngredient(Player q, Player dying)
     {
-        var accepted = false;
-        yield return Ask(q, $"【护客】：本次濒死限一次，移去一张食材救援{dying.playerName}？", answer => accepted = answer, Allied(q, dying));
-        if (!accepted)
-            yield break;
         Card? ingredient = null;
-        yield return PickCard(q, [.. q.pack.ingredients], "【护客】：选择食材", card => ingredient = card);
+        yield return OfferForCard(
+            q, $"【护客】：本次濒死限一次，移去一张食材救援{dying.playerName}？", [.. q.pack.ingredients], "【护客】：选择食材",
+            card => ingredient = card, ai: Allied(q, dying));
         if (ingredient is null || !q.pack.ingredients.Remove(ingredient))
             yield break;
 

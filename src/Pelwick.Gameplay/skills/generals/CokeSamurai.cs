@@ -8,12 +8,8 @@ public static partial class Expansion16Controller
     /// <summary>漂泊: a card goes under the general, seen by its holder only.</summary>
     private static IEnumerator Conceal(Player p)
     {
-        var accepted = false;
-        yield return Ask(p, "【漂泊】：暗置一张牌？", answer => accepted = answer);
-        if (!accepted)
-            yield break;
         Card? hidden = null;
-        yield return PickCard(p, p.GetDiscardableCards(), "【漂泊】：仅你可见，选择暗置牌", card => hidden = card);
+        yield return OfferForCard(p, "【漂泊】：暗置一张牌？", p.GetDiscardableCards(), "【漂泊】：仅你可见，选择暗置牌", card => hidden = card);
         if (hidden is null)
             yield break;
 
@@ -33,12 +29,8 @@ public static partial class Expansion16Controller
         var matching = p.pack.concealed.FindAll(card => card.suit == suit);
         if (matching.Count == 0)
             yield break;
-        var accepted = false;
-        yield return Ask(p, "【漂泊】：消耗同花色暗置牌并反弹此次伤害？", answer => accepted = answer);
-        if (!accepted)
-            yield break;
         Card? spent = null;
-        yield return PickCard(p, matching, "【漂泊】：选择移去的暗置牌", card => spent = card);
+        yield return OfferForCard(p, "【漂泊】：消耗同花色暗置牌并反弹此次伤害？", matching, "【漂泊】：选择移去的暗置牌", card => spent = card);
         if (spent is null || !p.pack.concealed.Remove(spent))
             yield break;
 

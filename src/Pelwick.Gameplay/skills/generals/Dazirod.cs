@@ -42,12 +42,8 @@ public static partial class Expansion16Controller
 
     private static IEnumerator OfferRandomBattle(Player p)
     {
-        var accepted = false;
-        yield return Ask(p, "【饮血】：弃置一张牌发动乱战？", answer => accepted = answer);
-        if (!accepted)
-            yield break;
         Card? cost = null;
-        yield return PickCard(p, p.GetDiscardableCards(), "【饮血】：选择弃置牌", card => cost = card);
+        yield return OfferForCard(p, "【饮血】：弃置一张牌发动乱战？", p.GetDiscardableCards(), "【饮血】：选择弃置牌", card => cost = card);
         if (cost is null)
             yield break;
         Flash(p, "饮血");

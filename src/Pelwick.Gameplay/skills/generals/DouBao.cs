@@ -44,12 +44,8 @@ public static partial class Expansion16Controller
     /// <summary>奇应: a card to one end of the draw pile, the card from the other end to the hand.</summary>
     private static IEnumerator ExchangeWithDeck(Player p)
     {
-        var accepted = false;
-        yield return Ask(p, "【奇应】：以一张牌交换牌堆另一端的牌？", answer => accepted = answer);
-        if (!accepted)
-            yield break;
         Card? given = null;
-        yield return PickCard(p, p.GetDiscardableCards(), "【奇应】：选择放入牌堆的牌", card => given = card);
+        yield return OfferForCard(p, "【奇应】：以一张牌交换牌堆另一端的牌？", p.GetDiscardableCards(), "【奇应】：选择放入牌堆的牌", card => given = card);
         if (given is null)
             yield break;
         var bottom = false;
