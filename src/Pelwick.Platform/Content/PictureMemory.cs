@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Pelwick.Platform;
 
 /// <summary>Keeps the images of the pictures that were drawn last, up to a limit.</summary>
@@ -9,8 +11,26 @@ internal static class PictureMemory
     /// <summary>So much stays when images go, so that the next one does not bring the work back.</summary>
     private const double Kept = 0.75;
 
+    /// <summary>In bytes. Blocks of this size and more go back to the system when their image goes, not into a reserve.</summary>
+    private const int LargeBlock = 256 * 1024;
+    private const int LargeBlockSetting = -3;
+
     private static readonly HashSet<Picture> Holders = [];
     private static long held;
+
+    static PictureMemory()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        try
+        {
+            _ = mallopt(LargeBlockSetting, LargeBlock);
+        }
+        catch (EntryPointNotFoundException)
+        {
+            // Only the GNU library keeps such a reserve.
+        }
+    }
 
     /// <summary>In bytes.</summary>
     public static long Held => Interlocked.Read(ref held);
@@ -47,4 +67,7 @@ internal static class PictureMemory
             Interlocked.Add(ref held, -picture.Drop());
         }
     }
+
+    [DllImport("libc")]
+    private static extern int mallopt(int setting, int value);
 }
