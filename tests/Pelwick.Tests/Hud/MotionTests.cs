@@ -24,6 +24,8 @@ public sealed class MotionTests : IDisposable
         turns.StopAll();
         GameManager.Instance!.StopAll();
         hud.StopAll();
+        // No skill answers to what these tests do.
+        turns.players.ForEach(seat => seat.generalId = Battle.Plain);
     }
 
     public void Dispose()
