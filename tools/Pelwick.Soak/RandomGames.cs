@@ -8,12 +8,18 @@ internal static class RandomGames
     /// <summary>Leaves room for whoever works on the machine.</summary>
     private static readonly int Games = Math.Max(1, Environment.ProcessorCount / 2);
 
-    private static readonly Dictionary<string, int> Faults = [];
+    /// <summary>Begins the line with which a game ends: its seconds, the megabytes still in use, and the generals that fought.</summary>
+    public const string Played = "played";
 
-    /// <summary>Prints each fault once, however many games meet it.</summary>
+    private static readonly Dictionary<string, int> Faults = [];
+    private static readonly HashSet<string> Generals = [];
+    private static double seconds;
+    private static int megabytes;
+
+    /// <summary>Prints each fault once, however many games meet it. Every run plays other games.</summary>
     public static void Run(double minutes)
     {
-        var players = Enumerable.Range(0, Games).Select(game => Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["clicks", $"{minutes}", $"{game}"])
+        var players = Enumerable.Range(Random.Shared.Next(1_000_000), Games).Select(game => Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["clicks", $"{minutes}", $"{game}"])
         {
             RedirectStandardOutput = true,
         })!).ToList();
@@ -23,7 +29,7 @@ internal static class RandomGames
 
         foreach (var (fault, count) in Faults.Where(fault => fault.Value > 1))
             Console.WriteLine($"{count} times {fault}");
-        Console.WriteLine($"{Faults.Count} faults in {Games} games of {minutes} minutes");
+        Console.WriteLine($"{Faults.Count} faults in {seconds / 3600:0.0} hours of game time with {Generals.Count} generals, at most {megabytes} MB in use after a game");
     }
 
     /// <summary>One game after another, until the time is up.</summary>
@@ -41,6 +47,13 @@ internal static class RandomGames
         lock (Faults)
         {
             var parts = line.Split('\t');
+            if (parts[0] == Played)
+            {
+                seconds += double.Parse(parts[1]);
+                megabytes = Math.Max(megabytes, int.Parse(parts[2]));
+                Generals.UnionWith(parts[3..]);
+                return;
+            }
             Faults[parts[0]] = Faults.GetValueOrDefault(parts[0]) + 1;
             if (Faults[parts[0]] == 1)
                 Console.WriteLine(string.Join("\n    ", parts));

@@ -35,6 +35,7 @@ internal sealed class RandomPlayer
     private readonly Stage stage;
     private readonly Queue<string> steps = [];
     private readonly HashSet<string> told = [];
+    private readonly HashSet<GeneralId> generals = [];
     private readonly SortedDictionary<string, (int Frames, double Milliseconds, string Step)> slowest = [];
     private SKSurface surface;
     private int frames;
@@ -70,6 +71,7 @@ internal sealed class RandomPlayer
             {
                 Act();
                 Frames(random.Next(LongestPause));
+                generals.UnionWith(Scenes.All<Player>(includeInactive: false).Select(seat => seat.generalId));
                 if (page != Scenes.Active.Name)
                     (page, arrived) = (Scenes.Active.Name, Clock.RealTime);
                 var shown = string.Concat(stage.Texts);
@@ -91,6 +93,7 @@ internal sealed class RandomPlayer
             Log.Written -= Hear;
             foreach (var (page, (count, milliseconds, step)) in slowest)
                 Tell("slow frames", $"on {page}", $"{count}, up to {milliseconds:0} ms after {step.Trim()}", []);
+            Console.WriteLine(string.Join('\t', [RandomGames.Played, $"{Clock.RealTime}", $"{GC.GetTotalMemory(forceFullCollection: true) >> 20}", .. generals]));
         }
     }
 
@@ -98,6 +101,11 @@ internal sealed class RandomPlayer
     {
         switch (random.Next(100))
         {
+            // Cards and skills only take effect once they are confirmed.
+            case < 10 when Aim("Confirm") is { } node:
+                Note($"click {Describe(node)}");
+                Press();
+                break;
             case < 70 when Aim() is { } node:
                 Note($"click {Describe(node)}");
                 Press();
@@ -142,12 +150,14 @@ internal sealed class RandomPlayer
     }
 
     /// <summary>Moves the pointer onto something that can be clicked. Most of a page may lie under a dialog.</summary>
-    private Node? Aim()
+    private Node? Aim(string? name = null)
     {
-        var nodes = Clickable();
-        for (var tries = 0; tries < MostTries && nodes.Count > 0; tries++)
+        // By name first: fifty cards in a list are no more worth a click than the one button beside it.
+        var kinds = Clickable().Where(node => name is null || node.Name == name).GroupBy(node => (node.Parent?.Name, node.Name)).Select(kind => kind.ToList()).ToList();
+        for (var tries = 0; tries < MostTries && kinds.Count > 0; tries++)
         {
-            var node = nodes[random.Next(nodes.Count)];
+            var kind = kinds[random.Next(kinds.Count)];
+            var node = kind[random.Next(kind.Count)];
             var place = node.ScreenRect;
             Pointer.Move(Between(place.Left, place.Right), Between(place.Top, place.Bottom));
             if (Pointer.Over?.IsBelow(node) == true)
