@@ -106,6 +106,10 @@ internal sealed class RandomPlayer
                 Note($"click {Describe(node)}");
                 Press();
                 break;
+            // A page may wait for a name.
+            case < 30 when InputField.Focused is not null:
+                TypeSomething();
+                break;
             case < 70 when Aim() is { } node:
                 Note($"click {Describe(node)}");
                 Press();
@@ -128,9 +132,7 @@ internal sealed class RandomPlayer
                 Pointer.Wheel(turns);
                 break;
             case < 95:
-                var word = Words[random.Next(Words.Length)];
-                Note($"type \"{word[..Math.Min(word.Length, 20)].ReplaceLineEndings("↵").Replace('\t', ' ')}\"");
-                Keys.Type(word);
+                TypeSomething();
                 break;
             case < 99:
                 var key = Pressable[random.Next(Pressable.Length)];
@@ -168,6 +170,13 @@ internal sealed class RandomPlayer
 
     private static List<Node> Clickable()
         => [.. Scenes.All<Component>(includeInactive: false).Where(part => part is IPointerClick or IPointerDown && part is not Selectable { IsInteractable: false }).Select(part => part.Node).Distinct()];
+
+    private void TypeSomething()
+    {
+        var word = Words[random.Next(Words.Length)];
+        Note($"type \"{word[..Math.Min(word.Length, 20)].ReplaceLineEndings("↵").Replace('\t', ' ')}\"");
+        Keys.Type(word);
+    }
 
     /// <summary>Some presses are shorter than a frame.</summary>
     private void Press()
