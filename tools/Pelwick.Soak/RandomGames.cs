@@ -8,13 +8,13 @@ internal static class RandomGames
     /// <summary>Leaves room for whoever works on the machine.</summary>
     private static readonly int Games = Math.Max(1, Environment.ProcessorCount / 2);
 
-    /// <summary>Begins the line with which a game ends: its seconds, the megabytes still in use, and the generals that fought.</summary>
+    /// <summary>Begins the line with which a game ends: its seconds, the megabytes that the process holds, and the generals that fought.</summary>
     public const string Played = "played";
 
     private static readonly Dictionary<string, int> Faults = [];
     private static readonly HashSet<string> Generals = [];
+    private static readonly List<int> Megabytes = [];
     private static double seconds;
-    private static int megabytes;
 
     /// <summary>Prints each fault once, however many games meet it. Every run plays other games.</summary>
     public static void Run(double minutes)
@@ -29,7 +29,8 @@ internal static class RandomGames
 
         foreach (var (fault, count) in Faults.Where(fault => fault.Value > 1))
             Console.WriteLine($"{count} times {fault}");
-        Console.WriteLine($"{Faults.Count} faults in {seconds / 3600:0.0} hours of game time with {Generals.Count} generals, at most {megabytes} MB in use after a game");
+        Console.WriteLine($"{Faults.Count} faults in {seconds / 3600:0.0} hours of game time with {Generals.Count} generals");
+        Console.WriteLine($"{Megabytes.Take(Games).Average():0} MB in use after the first games, {Megabytes.TakeLast(Games).Average():0} after the last");
     }
 
     /// <summary>One game after another, until the time is up.</summary>
@@ -50,7 +51,7 @@ internal static class RandomGames
             if (parts[0] == Played)
             {
                 seconds += double.Parse(parts[1]);
-                megabytes = Math.Max(megabytes, int.Parse(parts[2]));
+                Megabytes.Add(int.Parse(parts[2]));
                 Generals.UnionWith(parts[3..]);
                 return;
             }

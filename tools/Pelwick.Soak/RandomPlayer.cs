@@ -93,7 +93,8 @@ internal sealed class RandomPlayer
             Log.Written -= Hear;
             foreach (var (page, (count, milliseconds, step)) in slowest)
                 Tell("slow frames", $"on {page}", $"{count}, up to {milliseconds:0} ms after {step.Trim()}", []);
-            Console.WriteLine(string.Join('\t', [RandomGames.Played, $"{Clock.RealTime}", $"{GC.GetTotalMemory(forceFullCollection: true) >> 20}", .. generals]));
+            GC.Collect();
+            Console.WriteLine(string.Join('\t', [RandomGames.Played, $"{Clock.RealTime}", $"{Environment.WorkingSet >> 20}", .. generals]));
         }
     }
 
