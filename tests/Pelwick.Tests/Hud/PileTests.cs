@@ -104,6 +104,8 @@ public sealed class PileTests : IDisposable
         Assert.True(Expansion16UI.IsOpen);
         hud.Run(hud.WaitForOptionalAction("", _ => { }));
         Assert.False(Expansion16UI.IsOpen);
+        Expansion16UI.InspectDuzuPile(me);
+        Assert.False(Expansion16UI.IsOpen);
     }
 
     private static Vector2 PlaceOf(ExpansionDeckBoard board, string place)

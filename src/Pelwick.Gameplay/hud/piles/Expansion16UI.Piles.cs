@@ -70,5 +70,6 @@ public static partial class Expansion16UI
             inspector.Node.Destroy();
     }
 
-    private static bool CanInspect([NotNullWhen(true)] Player? owner) => !IsOpen && owner.Exists();
+    private static bool CanInspect([NotNullWhen(true)] Player? owner)
+        => !IsOpen && UI_MainPanel.Instance is not { IsAsked: true } && owner.Exists();
 }

@@ -19,7 +19,7 @@ public partial class UI_MainPanel
 
     /// <summary>A question stands before everything else. The offer to play a card does not: it leaves the table as free as
     /// a play phase.</summary>
-    private bool IsAsked => openQuestions.Count > 0 && !openQuestions[^1].OffersPlay;
+    internal bool IsAsked => openQuestions.Count > 0 && !openQuestions[^1].OffersPlay;
 
     /// <summary>The table takes no clicks: what the player has started is running, a window has the question, or the answer is
     /// there and the question about to close.</summary>
