@@ -125,7 +125,9 @@ public partial class UI_MainPanel
         }
         else if (isPicked)
         {
-            selectedPlayTargets.Remove(target);
+            // The only one possible is meant in any case.
+            if (SeatsWhere(card, IsLegalTarget).Count > 1)
+                selectedPlayTargets.Remove(target);
         }
         else
         {

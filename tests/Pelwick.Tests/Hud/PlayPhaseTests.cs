@@ -37,6 +37,7 @@ public sealed class PlayPhaseTests : IDisposable
     [Theory]
     [InlineData("杀", "4", "D")]
     [InlineData("杀", "2", "")]
+    [InlineData("过河拆桥", "3", "C")]
     [InlineData("铁索连环", "3 1 4", "C A")]
     [InlineData("借刀杀人", "3 2", "C B")]
     [InlineData("借刀杀人", "3 2 3", "")]
