@@ -51,7 +51,9 @@ public partial class UI_MainPanel
         if (!currentPlayer.Exists())
             return;
         CreateAreaSectionLabel(strip, "武圣\n装备");
-        foreach (var card in currentPlayer.GetEquipmentCards())
+        var equipment = currentPlayer.GetEquipmentCards();
+        MarkEmpty(strip, equipment);
+        foreach (var card in equipment)
         {
             var converts = CanConvertNow(card);
             var face = AddAreaCard(

@@ -108,6 +108,11 @@ public partial class UI_MainPanel
     {
         foreach (var card in cards)
             CreateAreaCard(strip, owner, card);
+        MarkEmpty(strip, cards);
+    }
+
+    private void MarkEmpty(Node strip, List<Card> cards)
+    {
         if (cards.Count == 0)
             authoredAreaEmpty.Copy(RowOf(strip)).Node.Active = true;
     }
