@@ -155,7 +155,8 @@ public partial class UI_MainPanel
                 selectedResponseType = GetSelectedCard()!.type;
                 break;
             case Question.Discard:
-                Begin(DiscardSelectedCards(GetSelectedDiscardCards()));
+                confirmedDiscards = GetSelectedDiscardCards();
+                discardPhaseResolved = true;
                 break;
         }
     }

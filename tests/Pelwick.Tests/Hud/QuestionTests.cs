@@ -219,6 +219,31 @@ public sealed class QuestionTests : IDisposable
         Assert.Equal("桃 闪", battle[1].Hand);
     }
 
+    /// <summary>自首 lets a seat play at once, whatever it was doing.</summary>
+    [Fact]
+    public void APlayPhaseMayInterruptADiscard()
+    {
+        hud.AnswerToDiscard = () => battle.Turns.RunExtraPlayPhase(me, "自首", unrestricted: false);
+        var phase = hud.Run(hud.WaitForDiscardSelection(me, 2, 15));
+        hud.SelectCard(2);
+        hud.OnConfirmClick();
+        battle.RunUntil(() => battle.Turns.IsPlayPhaseActive);
+
+        hud.SelectCard(0);
+        hud.OnConfirmClick();
+        battle.RunUntil(() => !hud.interactionBusy);
+        Assert.Equal(3, other.currentHP);
+
+        Loop.Tick(1);
+        hud.OnCancelClick();
+        battle.RunUntil(() => !battle.Turns.IsPlayPhaseActive);
+        Assert.Equal("弃牌：还需1张；确定弃置，取消清选择；超时自动弃牌", hud.localResponsePrompt);
+        hud.SelectCard(0);
+        hud.OnConfirmClick();
+        battle.RunUntil(() => phase.IsDone);
+        Assert.Equal("", battle[1].Hand);
+    }
+
     [Fact]
     public void CardsBeyondTheLimitGoWhenTheTimeIsUp()
     {

@@ -3,26 +3,34 @@ namespace Pelwick.Gameplay;
 // The discard phase of the local player, who may discard in several batches.
 public partial class UI_MainPanel
 {
-    /// <summary>A batch is on its way, and skills may answer to it.</summary>
-    private bool isDiscarding;
+    private List<Card> confirmedDiscards = [];
 
     /// <summary>What is left to discard when the time is up goes by itself.</summary>
     public virtual IEnumerator WaitForDiscardSelection(Player? player, int count, float duration)
     {
-        count = IsHudSeat(player) ? Math.Min(count, player.handCards.Count) : 0;
-        if (count <= 0)
+        if (!IsHudSeat(player))
             yield break;
 
-        discardRemaining = count;
-        discardPhaseActive = true;
-        discardPhaseResolved = false;
-        yield return Ask(new()
+        discardRemaining = Math.Min(count, player.handCards.Count);
+        var deadline = DecisionDeadline(DecisionTimeLimit);
+        while (discardRemaining > 0 && IsThere(player))
         {
-            Waits = () => !discardPhaseResolved && IsThere(player),
-            IsHeld = () => isDiscarding,
-            Shown = UpdateDiscardSelectionStatus,
-            Close = () => discardPhaseActive = setAside.Discard = false,
-        });
+            discardPhaseActive = true;
+            discardPhaseResolved = false;
+            confirmedDiscards = [];
+            yield return Ask(new()
+            {
+                Waits = () => !discardPhaseResolved && IsThere(player),
+                Deadline = deadline,
+                Shown = UpdateDiscardSelectionStatus,
+                Close = () => discardPhaseActive = setAside.Discard = false,
+            });
+            if (confirmedDiscards.Count == 0)
+                break;
+            // Skills may answer, ask something else or even let the player play on: no question is open meanwhile.
+            yield return player.DiscardCardsAndWait(confirmedDiscards);
+            discardRemaining = Math.Min(discardRemaining - confirmedDiscards.Count, player.handCards.Count);
+        }
         if (discardRemaining > 0 && IsThere(player))
             yield return player.DiscardOverflowCardsAndWait();
         discardRemaining = 0;
@@ -44,24 +52,6 @@ public partial class UI_MainPanel
         => currentPlayer.Exists()
             ? [.. discardCardIndices.Order().Where(index => index < currentPlayer.handCards.Count).Select(index => currentPlayer.handCards[index])]
             : [];
-
-    public IEnumerator DiscardSelectedCards(List<Card> cards)
-    {
-        isDiscarding = true;
-        ResetSelection(false);
-        try
-        {
-            yield return currentPlayer!.DiscardCardsAndWait(cards);
-        }
-        finally
-        {
-            isDiscarding = false;
-            discardRemaining = Math.Max(0, discardRemaining - cards.Count);
-            discardPhaseResolved = discardRemaining == 0;
-            UpdateDiscardSelectionStatus();
-            UpdateConfirmState();
-        }
-    }
 
     public void UpdateDiscardSelectionStatus()
     {

@@ -25,7 +25,7 @@ public partial class UI_MainPanel
     /// there and the question about to close.</summary>
     internal bool interactionBusy
         => openQuestions.Count == 0 ? isActing
-            : openQuestions[^1].ShowTime is not null || openQuestions[^1].IsBeingCarriedOut || openQuestions.Exists(question => question.IsAnswered);
+            : openQuestions[^1].ShowTime is not null || openQuestions.Exists(question => question.IsAnswered);
 
     /// <summary>A card is wanted in answer to another.</summary>
     public bool IsWaitingForResponse => responseActive || IsConversionAsked;
@@ -55,11 +55,11 @@ public partial class UI_MainPanel
         {
             if (question.ShowTime is not null)
                 BeginModalDecisionTimer();
-            question.Deadline = DecisionDeadline(DecisionTimeLimit);
+            question.Deadline = Math.Min(question.Deadline, DecisionDeadline(DecisionTimeLimit));
             openQuestions.Add(question);
             ResetSelection(true);
             Show(question);
-            while (question.IsBeingCarriedOut || (question.Waits() && question.SecondsLeft > 0))
+            while (question.Waits() && question.SecondsLeft > 0)
             {
                 question.ShowTime?.Invoke(question.SecondsLeft / DecisionTimeLimit);
                 yield return null;
@@ -191,18 +191,14 @@ public partial class UI_MainPanel
         /// <summary>The time is shown in the question's own window: gets the share that is left.</summary>
         public Action<float>? ShowTime { get; init; }
 
-        /// <summary>An answer is being carried out, and the question outlives its time.</summary>
-        public Func<bool>? IsHeld { get; init; }
-
         /// <summary>The question is whether to play a card.</summary>
         public bool OffersPlay { get; init; }
 
-        public bool IsBeingCarriedOut => IsHeld?.Invoke() == true;
-
         /// <summary>Or nobody is left to answer.</summary>
-        public bool IsAnswered => !IsBeingCarriedOut && !Waits();
+        public bool IsAnswered => !Waits();
 
-        public float Deadline { get; set; }
+        /// <summary>A point on the decision clock. It comes after the usual time at the latest.</summary>
+        public float Deadline { get; set; } = float.PositiveInfinity;
 
         public float SecondsLeft => Deadline - SpecialSkillCinematicController.DecisionTime;
     }
