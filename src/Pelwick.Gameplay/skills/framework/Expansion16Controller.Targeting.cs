@@ -1,5 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Pelwick.Gameplay;
 
 // The moment at which a card finds its target, and the targets that 蛊惑 draws by chance.
