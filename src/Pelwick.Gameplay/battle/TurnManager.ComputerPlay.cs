@@ -3,8 +3,6 @@ namespace Pelwick.Gameplay;
 // The computer's play phase: a driver that watches the clock, and beside it the routine that thinks and plays.
 public partial class TurnManager
 {
-    /// <summary>From this many 蛙志 marks on, a computer seat spends them on its side.</summary>
-
     private IEnumerator RunAiPlayPhase(Player player)
     {
         var depth = extraPlayDepth;
