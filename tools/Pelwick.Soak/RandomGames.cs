@@ -30,7 +30,7 @@ internal static class RandomGames
         foreach (var (fault, count) in Faults.Where(fault => fault.Value > 1))
             Console.WriteLine($"{count} times {fault}");
         Console.WriteLine($"{Faults.Count} faults in {seconds / 3600:0.0} hours of game time with {Generals.Count} generals");
-        Console.WriteLine($"{Megabytes.Take(Games).Average():0} MB in use after the first games, {Megabytes.TakeLast(Games).Average():0} after the last");
+        Console.WriteLine($"{Megabytes.Take(Megabytes.Count / 2).DefaultIfEmpty().Average():0} MB in use after the first half of the games, {Megabytes.Skip(Megabytes.Count / 2).Average():0} after the second");
     }
 
     /// <summary>One game after another, until the time is up.</summary>

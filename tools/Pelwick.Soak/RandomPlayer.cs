@@ -79,7 +79,7 @@ internal sealed class RandomPlayer
                     (texts, changed) = (shown, Clock.RealTime);
                 if (Clock.RealTime - changed > LongestStandstill || Clock.RealTime - arrived > LongestStay)
                 {
-                    Tell("dead end", "no click leads on");
+                    Tell("dead end", $"after {steps.Last()[9..]}");
                     return;
                 }
             }

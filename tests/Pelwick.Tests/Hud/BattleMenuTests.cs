@@ -30,6 +30,14 @@ public sealed class BattleMenuTests : AtTable
     }
 
     [Fact]
+    public void NothingThatStandsStillLiesOverAWindow()
+    {
+        Table.Run(Table.ShowJudgment(null, "闪电", "黑桃2～9", null, ""));
+        stage.Wait(0.3f).Click("more").Click("背景").Wait(5).Click("backgroundsClose").Wait(5);
+        Assert.False(Table.IsJudgmentVisible);
+    }
+
+    [Fact]
     public void ThePlayerChoosesTheGround()
     {
         var board = Scenes.Active.Named("Board")!.Get<Image>()!;

@@ -25,6 +25,9 @@ public partial class UI_MainPanel
 
         var view = GameplayAssets.Create<AuthoredJudgmentView>("UI/Judgment", page);
         judgmentOverlay = view.Node;
+        // The menu's windows stop time and this one with it, so it must never lie over them.
+        if (page.Find<BattleMenuController>() is { } menu)
+            view.Node.Index = menu.Node.Index;
         try
         {
             view.Title.Content = $"{who}【{reason}】判定";
