@@ -26,7 +26,7 @@ public sealed partial class HotUpdateLauncher
 
     internal static string Trial => Path.Combine(Root, "trial");
 
-    /// <summary>Holds the number of the revision that was taken back last.</summary>
+    /// <summary>Holds the number of the last revision that was taken back.</summary>
     internal static string Failed => Path.Combine(Root, "failed");
 
     /// <summary>What was installed: written by the build.</summary>
@@ -89,11 +89,14 @@ public sealed partial class HotUpdateLauncher
     {
         if (!File.Exists(Trial))
             return;
+        // What has worked before was only interrupted.
+        if (ReadManifest(Active)?.revision != ReadManifest(Good)?.revision)
+            File.Copy(Trial, Failed, overwrite: true);
         if (File.Exists(Good))
             SafeFile.Write(Active, File.ReadAllText(Good));
         else
             File.Delete(Active);
-        File.Move(Trial, Failed, overwrite: true);
+        File.Delete(Trial);
     }
 
     /// <summary>The revision to run, every file of it checked, or none for what was installed. It may read many megabytes.</summary>
