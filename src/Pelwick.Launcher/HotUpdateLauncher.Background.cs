@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Text;
 
 namespace Pelwick.Launcher;
 
@@ -17,6 +18,9 @@ public sealed partial class HotUpdateLauncher
 
     private bool? choice;
 
+    /// <summary>The window in which the game itself speaks of updates and news, while it is open.</summary>
+    public static Node? OpenNews { get; set; }
+
     public static string? ManifestUrl => Published($"hot-update-{Platform}.json");
 
     private static string? Published(string file) => ReleaseHost.Find($"download/content-{BaseVersion}/{file}");
@@ -24,8 +28,10 @@ public sealed partial class HotUpdateLauncher
     /// <summary>Asks for the revision that is published now; none where there is no newer one.</summary>
     public static Download? AskForManifest() => ManifestUrl is { } address ? new(address, ManifestPatience, LargestManifest) : null;
 
+    /// <summary>A revision that could not start here would only fail again; the player waits for the next one.</summary>
     public static Manifest? NewerManifest(Download? answer)
-        => ParseManifest(answer?.Text) is { } manifest && manifest.revision > CurrentRevision ? manifest : null;
+        => ParseManifest(answer?.Text) is { } manifest && manifest.revision > CurrentRevision
+            && Encoding.UTF8.GetString(Read(Failed)) != Label(manifest.revision) ? manifest : null;
 
     private IEnumerator CheckInBackground()
     {
@@ -38,8 +44,8 @@ public sealed partial class HotUpdateLauncher
             yield break;
         }
 
-        // Neither a battle nor another page is interrupted.
-        while (Scenes.Active.Name != "MainMenu" || !Scenes.AreSettled)
+        // Neither a battle nor another page is interrupted, nor who reads the news.
+        while (Scenes.Active.Name != "MainMenu" || !Scenes.AreSettled || OpenNews.Exists())
             yield return null;
         var staged = false;
         try

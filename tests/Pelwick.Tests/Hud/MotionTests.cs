@@ -17,6 +17,8 @@ public sealed class MotionTests : IDisposable
         GameSession.SelectedLocalSeat = 5;
         GameSession.HasGeneralSelection = false;
         FriendRoomState.PlayMode = RoomPlayMode.Solo;
+        // Draws generals whose skills leave the opening alone.
+        Chance.Seed(1);
         stage.Open("Battle1v1");
         turns = TurnManager.Instance!;
         hud = UI_MainPanel.Instance!;

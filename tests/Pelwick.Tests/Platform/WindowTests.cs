@@ -13,8 +13,7 @@ public sealed class WindowTests : ProgramTest
         Screen.GraphicsCard = card;
         Start();
         Await("SCENE_UI_READY: MainMenu");
-        See("the news", 510, 560, color => color is { Red: > 200, Green: > 200, Blue: > 150 });
-        Click(1295, 682);
+        CloseNews();
 
         ClickStart(610, 724);
         Await("SCENE_UI_READY: SaveSlots");

@@ -36,6 +36,13 @@ public abstract class ProgramTest : IDisposable
         Screen.Do($"mousemove {x} {y} click 1");
     }
 
+    /// <summary>They lie over the first page that a new player sees.</summary>
+    protected void CloseNews()
+    {
+        See("the news", 510, 560, color => color is { Red: > 200, Green: > 200, Blue: > 150 });
+        Click(1295, 682);
+    }
+
     /// <summary>Waits until the pixel has the colour of what should stand there.</summary>
     protected void See(string what, int x, int y, Predicate<SKColor> hasColor)
     {

@@ -73,7 +73,18 @@ public sealed class BackgroundUpdateTests : IDisposable
     }
 
     [Fact]
-    public void TheOfferWaitsForTheMainMenuAndCanBeDeclined()
+    public void ARevisionThatCouldNotStartIsNotOfferedAgain()
+    {
+        game.Store(2, HotUpdateLauncher.Active);
+        Assert.True(game.Start(untilMenu: false));
+
+        Assert.True(game.Start() && game.Until("HOT_BACKGROUND_CHECK_DONE"));
+        game.Store(3);
+        Assert.True(game.Start() && game.Until(() => game.Stage.Shows("发现内容更新")));
+    }
+
+    [Fact]
+    public void TheOfferWaitsForTheMainMenuAndTheNewsAndCanBeDeclined()
     {
         game.Server.Delay = TimeSpan.FromMilliseconds(300);
         Assert.True(game.Start());
@@ -82,7 +93,12 @@ public sealed class BackgroundUpdateTests : IDisposable
         game.Stage.Wait(0.5f);
         Assert.False(game.Stage.Shows("发现内容更新"));
 
+        Preferences.Delete("LastAnnouncementVersion");
         game.Stage.Click("返回").Wait(1);
+        Assert.True(game.Stage.Shows("公告 · 0.1.5"));
+        Assert.False(game.Stage.Shows("发现内容更新"));
+
+        game.Stage.Click("稍后").Wait(0.1f);
         Assert.True(game.Stage.Shows(Offer));
         game.Stage.Click("稍后").Wait(0.1f).Click("开始游戏").Wait(1);
         Assert.Equal("SaveSlots", Scenes.Active.Name);

@@ -23,6 +23,7 @@ public sealed class RenewalTests : ProgramTest
 
         Start();
         Await("HOT_UPDATE_READY: content 1");
+        CloseNews();
         Accept();
         See("the download's progress", 600, 568, color => color is { Red: < 60, Green: > 80, Blue: > 90 });
         Await("HOT_BACKGROUND_UPDATE_STAGED: 2");

@@ -35,7 +35,7 @@ public static partial class ProfileSaveSlots
     {
         current = null;
         currentPath = null;
-        unsaved = false;
+        unsaved = writable = false;
         nextLoad = 0;
         unreadable.Clear();
     }

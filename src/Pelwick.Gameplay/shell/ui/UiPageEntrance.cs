@@ -8,7 +8,7 @@ public class UiPageEntrance : Component
 
     private CanvasGroup? group;
     private Vector2 destination;
-    private float elapsed;
+    private float elapsed = Seconds;
 
     /// <summary>The wide layout owns the place of its page.</summary>
     private bool OnlyFades => Node.Above<ReleaseViewport>() is { IsResponsive: true };
@@ -17,7 +17,7 @@ public class UiPageEntrance : Component
     {
         group = Node.GetOrAdd<CanvasGroup>();
         // Begun again on its way, the page still goes to its old place.
-        if (elapsed is 0 or >= Seconds)
+        if (elapsed >= Seconds)
             destination = Node.Position;
         elapsed = 0;
         Enabled = true;

@@ -245,6 +245,7 @@ public class GameUpdateService : Component
         {
             dialog = GameplayAssets.Create<AuthoredUpdateDialog>("UI/UpdateDialog");
             dialog.Node.Keep();
+            HotUpdateLauncher.OpenNews = dialog.Node;
             dialog.Secondary.Clicked = Cancel;
         }
         dialog.Heading.Content = title;
