@@ -145,7 +145,6 @@ public sealed class SaveFileTests : IDisposable
         ProfileService.CreateSlot(0, null);
         Assert.Null(ProfileService.SaveTrouble);
         disk.Next = () => ProfileFolder.Trouble.Refused;
-        ProfileService.Save();
         Assert.Equal($"存档无法写入，新的进度会丢失：{disk.SavePath}（没有权限）", ProfileService.SaveTrouble);
         disk.Locked = true;
         Assert.StartsWith("存档无法读取", ProfileService.SaveTrouble);

@@ -35,7 +35,7 @@ public static partial class ProfileSaveSlots
     {
         current = null;
         currentPath = null;
-        unsaved = writable = false;
+        unsaved = false;
         nextLoad = 0;
         unreadable.Clear();
     }

@@ -15,7 +15,7 @@ public static partial class ProfileSaveSlots
             slot.updatedUtcTicks = Now().Ticks;
         }
 
-        (unsaved, writable) = (true, false);
+        unsaved = true;
         var written = path + ".tmp";
         try
         {
@@ -25,7 +25,7 @@ public static partial class ProfileSaveSlots
             FinishInterrupted(written, path);
             Disk.Write(written, ProfileJson.ToJson(current));
             PutInPlace(written, path);
-            (unsaved, writable) = (false, true);
+            unsaved = false;
             return true;
         }
         catch (Exception error)
@@ -50,14 +50,11 @@ public static partial class ProfileSaveSlots
         try
         {
             Read(path);
-            if (writable)
-                return null;
             failing = "写入";
             if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
                 Disk.CreateFolder(folder);
             Disk.Write(path + ".try", "存档");
             Disk.Delete(path + ".try");
-            writable = true;
             return null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -15,9 +15,6 @@ public static partial class ProfileSaveSlots
     /// <summary>Changes that no save has brought to the disk yet.</summary>
     private static bool unsaved;
 
-    /// <summary>The last attempt to write has worked.</summary>
-    private static bool writable;
-
     public static ProfileDisk Disk { get; set; } = new();
 
     /// <summary>UTC. Tests set it.</summary>
