@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Text;
 
 namespace Pelwick.Launcher;
 
@@ -28,10 +27,8 @@ public sealed partial class HotUpdateLauncher
     /// <summary>Asks for the revision that is published now; none where there is no newer one.</summary>
     public static Download? AskForManifest() => ManifestUrl is { } address ? new(address, ManifestPatience, LargestManifest) : null;
 
-    /// <summary>A revision that could not start here would only fail again; the player waits for the next one.</summary>
     public static Manifest? NewerManifest(Download? answer)
-        => ParseManifest(answer?.Text) is { } manifest && manifest.revision > CurrentRevision
-            && Encoding.UTF8.GetString(Read(Failed)) != Label(manifest.revision) ? manifest : null;
+        => ParseManifest(answer?.Text) is { } manifest && manifest.revision > CurrentRevision ? manifest : null;
 
     private IEnumerator CheckInBackground()
     {

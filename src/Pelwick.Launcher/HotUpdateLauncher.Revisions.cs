@@ -26,9 +26,6 @@ public sealed partial class HotUpdateLauncher
 
     internal static string Trial => Path.Combine(Root, "trial");
 
-    /// <summary>Holds the number of the last revision that was taken back.</summary>
-    internal static string Failed => Path.Combine(Root, "failed");
-
     /// <summary>What was installed: written by the build.</summary>
     public sealed class Baseline
     {
@@ -82,16 +79,13 @@ public sealed partial class HotUpdateLauncher
     }
 
     internal static string RevisionDirectory(Manifest manifest)
-        => Path.Combine(Root, "revision-" + Label(manifest.revision));
+        => Path.Combine(Root, "revision-" + manifest.revision.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>A revision that never reached its main menu makes way for the one before it.</summary>
     internal static void RollBack()
     {
         if (!File.Exists(Trial))
             return;
-        // What has worked before was only interrupted.
-        if (ReadManifest(Active)?.revision != ReadManifest(Good)?.revision)
-            File.Copy(Trial, Failed, overwrite: true);
         if (File.Exists(Good))
             SafeFile.Write(Active, File.ReadAllText(Good));
         else
@@ -118,7 +112,7 @@ public sealed partial class HotUpdateLauncher
     }
 
     /// <summary>From now on the revision counts as failed until <see cref="Confirm"/>.</summary>
-    internal static void Try(Revision revision) => SafeFile.Write(Trial, Label(revision.Number));
+    internal static void Try(Revision revision) => SafeFile.Write(Trial, revision.Number.ToString(CultureInfo.InvariantCulture));
 
     internal static void Confirm()
     {
@@ -221,8 +215,6 @@ public sealed partial class HotUpdateLauncher
 
     private static bool IsIntact(Stream content, FileEntry file)
         => content.Length == file.size && Convert.ToHexString(SHA256.HashData(content)).Equals(file.sha256, StringComparison.OrdinalIgnoreCase);
-
-    private static string Label(int revision) => revision.ToString(CultureInfo.InvariantCulture);
 
     private static byte[] Read(string path)
     {

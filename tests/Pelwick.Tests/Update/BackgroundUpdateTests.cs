@@ -73,17 +73,6 @@ public sealed class BackgroundUpdateTests : IDisposable
     }
 
     [Fact]
-    public void ARevisionThatCouldNotStartIsNotOfferedAgain()
-    {
-        game.Store(2, HotUpdateLauncher.Active);
-        Assert.True(game.Start(untilMenu: false));
-
-        Assert.True(game.Start() && game.Until("HOT_BACKGROUND_CHECK_DONE"));
-        game.Store(3);
-        Assert.True(game.Start() && game.Until(() => game.Stage.Shows("发现内容更新")));
-    }
-
-    [Fact]
     public void TheOfferWaitsForTheMainMenuAndTheNewsAndCanBeDeclined()
     {
         game.Server.Delay = TimeSpan.FromMilliseconds(300);

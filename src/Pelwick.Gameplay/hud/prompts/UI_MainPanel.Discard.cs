@@ -28,8 +28,7 @@ public partial class UI_MainPanel
             if (confirmedDiscards.Count == 0)
                 break;
             // Skills may answer, ask something else or even let the player play on: no question is open meanwhile.
-            yield return player.DiscardCardsAndWait(confirmedDiscards);
-            discardRemaining = Math.Min(discardRemaining - confirmedDiscards.Count, player.handCards.Count);
+            yield return DiscardSelectedCards(confirmedDiscards);
         }
         if (discardRemaining > 0 && IsThere(player))
             yield return player.DiscardOverflowCardsAndWait();
@@ -52,6 +51,12 @@ public partial class UI_MainPanel
         => currentPlayer.Exists()
             ? [.. discardCardIndices.Order().Where(index => index < currentPlayer.handCards.Count).Select(index => currentPlayer.handCards[index])]
             : [];
+
+    public IEnumerator DiscardSelectedCards(List<Card> cards)
+    {
+        yield return currentPlayer!.DiscardCardsAndWait(cards);
+        discardRemaining = Math.Min(discardRemaining - cards.Count, currentPlayer.handCards.Count);
+    }
 
     public void UpdateDiscardSelectionStatus()
     {
