@@ -19,9 +19,6 @@ internal sealed record TextStyle
     public bool Underlined { get; init; }
 
     public string? Link { get; init; }
-
-    /// <summary>No line ends in it, as long as it fits into one.</summary>
-    public bool Whole { get; init; }
 }
 
 /// <summary>Reads the tags of a text. What is no tag that it knows stays text: players write angle brackets too.</summary>
@@ -60,7 +57,6 @@ internal static class RichText
             "size" when float.TryParse(value, CultureInfo.InvariantCulture, out var size) && size > 0 => style with { Size = size },
             "color" when ReadColor(value) is { } color => style with { Color = color },
             "link" => style with { Link = value },
-            "nobr" => style with { Whole = true },
             _ => null,
         };
         if (changed is null)
@@ -84,7 +80,6 @@ internal static class RichText
                 "u" => style with { Underlined = before.Underlined },
                 "size" => style with { Size = before.Size },
                 "color" => style with { Color = before.Color },
-                "nobr" => style with { Whole = before.Whole },
                 _ => style with { Link = before.Link },
             };
             if (open.Peek().Tag == name)

@@ -221,8 +221,7 @@ public sealed partial class Text : ILayoutSize
     }
 
     private bool MayBreak(ReadOnlySpan<Character> all, int at)
-        => !(all[at - 1].Style.Whole && all[at].Style.Whole)
-            && (keepsWords ? all[at - 1].Code == ' ' : LineRules.MayBreak(all[at - 1].Code, all[at].Code));
+        => keepsWords ? all[at - 1].Code == ' ' : LineRules.MayBreak(all[at - 1].Code, all[at].Code);
 
     /// <summary>Only this character would stand on the last line, at most with the signs that belong to it.</summary>
     private static bool IsLone(ReadOnlySpan<Character> all, int at)

@@ -18,7 +18,6 @@ public sealed class TextTests : IDisposable
     [InlineData("一二三四（<link=x>五</link>", 1, 1)]
     [InlineData("一二三四<link=x>5</link>张牌", 0, 1)]
     [InlineData("一二三 <link=x>Wo</link>rd", 0, 1)]
-    [InlineData("一二三<nobr>四<link=x>五</link>六</nobr>", 1, 1)]
     [InlineData("一\n<color=#FF0000>二<link=x>三</color></link>四", 1, 1)]
     [InlineData("一<二>三<link=x>四</link>", 1, 1)]
     public void LinesEndWhereChineseLinesMayEnd(string content, int column, int line)

@@ -23,17 +23,8 @@ public partial class UI_MainPanel
             ShowLatestLog();
     }
 
-    /// <summary>Sets off what stands in 【】, and breaks no line inside a player's name, which brings no marks with it.</summary>
-    internal static string MarkNames(string line)
-    {
-        line = Text.Escape(line);
-        foreach (var seat in TurnManager.Instance?.players ?? [])
-        {
-            var name = Text.Escape(seat.playerName);
-            line = line.Replace(name, $"<nobr>{name}</nobr>");
-        }
-        return NamesInLog().Replace(line, "<b><color=#FFEDCC>$0</color></b>");
-    }
+    /// <summary>Sets off what stands in 【】. A player's own name brings no marks with it.</summary>
+    internal static string MarkNames(string line) => NamesInLog().Replace(Text.Escape(line), "<b><color=#FFEDCC>$0</color></b>");
 
     public void ToggleCombatLog()
     {
