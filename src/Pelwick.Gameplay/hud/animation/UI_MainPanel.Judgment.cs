@@ -23,11 +23,12 @@ public partial class UI_MainPanel
             yield break;
         }
 
-        var view = GameplayAssets.Create<AuthoredJudgmentView>("UI/Judgment", page);
+        // Over the table and the notice of autoplay, but below the menu's windows: they stop time, and a half turned card with it.
+        var menu = page.Find<BattleMenuController>();
+        var view = GameplayAssets.Create<AuthoredJudgmentView>("UI/Judgment", menu?.Node ?? page);
         judgmentOverlay = view.Node;
-        // The menu's windows stop time and this one with it, so it must never lie over them.
-        if (page.Find<BattleMenuController>() is { } menu)
-            view.Node.Index = menu.Node.Index;
+        if (menu is not null)
+            view.Node.Index = menu.autoplaySurface.Index + 1;
         try
         {
             view.Title.Content = $"{who}【{reason}】判定";
