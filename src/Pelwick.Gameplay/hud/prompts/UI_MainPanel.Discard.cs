@@ -54,8 +54,9 @@ public partial class UI_MainPanel
 
     public IEnumerator DiscardSelectedCards(List<Card> cards)
     {
-        yield return currentPlayer!.DiscardCardsAndWait(cards);
-        discardRemaining = Math.Min(discardRemaining - cards.Count, currentPlayer.handCards.Count);
+        var player = currentPlayer!;
+        yield return player.DiscardCardsAndWait(cards);
+        discardRemaining = Math.Min(discardRemaining - cards.Count, player.handCards.Count);
     }
 
     public void UpdateDiscardSelectionStatus()
