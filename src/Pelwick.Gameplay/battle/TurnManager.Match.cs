@@ -147,7 +147,7 @@ public partial class TurnManager
             if (lord is not null)
             {
                 BeginRoundsWith(lord);
-                UI_MainPanel.Instance?.AddLog($"主公是{lord.playerName}（体力上限 +1）");
+                UI_MainPanel.Instance?.AddLog($"主公是 {lord.playerName}（体力上限 +1）");
             }
         }
         if (landlordMatchActive && LandlordRules.AssignRoles(players) is { } landlord)

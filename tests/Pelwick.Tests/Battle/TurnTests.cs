@@ -205,5 +205,6 @@ public sealed class TurnTests
         Assert.InRange(Clock.RealTime - clicked, 0.49f, 0.6f);
         battle.RunUntil(() => battle.Turns.ResolvingTurnPlayer is not null);
         Assert.Equal(Role.Lord, battle.Turns.ResolvingTurnPlayer!.role);
+        Assert.Contains($"主公是 {battle.Turns.ResolvingTurnPlayer.playerName}（体力上限 +1）", battle.Hud.Log);
     }
 }
