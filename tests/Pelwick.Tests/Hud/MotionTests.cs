@@ -185,6 +185,18 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
+    public void CardsThatTheFishSpitsOutHaveOnePlaceEach()
+    {
+        var fish = turns.LocalPlayer!;
+        fish.generalId = GeneralId.BlueBigFatFish;
+        fish.SwallowCard(fish.handCards[0], fish);
+        fish.SpitSwallowedCards(null);
+        stage.Step();
+
+        Assert.Equal(fish.handCards.Count, hud.CardItemParent.Children.Count);
+    }
+
+    [Fact]
     public void JudgmentsAreShownOneAfterAnother()
     {
         var card = CardManager.Instance!.drawPile[0];

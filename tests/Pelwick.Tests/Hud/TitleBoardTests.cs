@@ -48,4 +48,16 @@ public sealed class TitleBoardTests : IDisposable
         Assert.False(ZodazevAssignmentUI.TrySelectPlayer(battle[2].Player));
         Assert.False(ResponsePauseTracker.IsWaitingForOtherThan(null));
     }
+
+    [Fact]
+    public void AClickOnAMarkMeansItsSeat()
+    {
+        var panel = GameplayAssets.Create<BattlePlayerPanel>("UI/BattlePlayerPanel");
+        panel.Initialize(battle[2].Is(GeneralId.DaGouJiao).Player, ally: false, seatLayout: false, preserveAuthoredLayout: true);
+        hud.Run(ZodazevAssignmentUI.Choose(battle[1].Player, [battle[2].Player], _ => { }));
+
+        panel.authoredMarks.authoredTokens.First(mark => mark.Active).Get<Button>()!.Click();
+
+        Assert.True(ZodazevAssignmentUI.IsAssigned(battle[2].Player));
+    }
 }

@@ -65,7 +65,9 @@ public sealed class FriendRoomTests : AtHome
         var seats = TurnManager.Instance!.players;
         Assert.Equal(players, seats.Count);
         Assert.Equal(GeneralId.Selkavin, seats.Single(seat => !seat.isAI).generalId);
-        Assert.Equal(GeneralId.Beskorn, seats.First(seat => seat.isAI).generalId);
+        var guest = seats.First(seat => seat.isAI);
+        Assert.Equal(GeneralId.Beskorn, guest.generalId);
+        Assert.Equal(("常山Drummet", 6), (PlayerAppearance.Of(guest)!.Nickname, PlayerAppearance.Of(guest)!.Level));
         Assert.True(new Newcomer(stage).Play(LongestBattle), "The battle does not end.");
     }
 

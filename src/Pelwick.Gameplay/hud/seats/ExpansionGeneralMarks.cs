@@ -111,6 +111,8 @@ public sealed partial class ExpansionGeneralMarks : Component
     private void Inspect(string key)
     {
         // Whoever is asked for a seat means the seat, wherever the click meets it.
+        if (owner.Exists() && ZodazevAssignmentUI.TrySelectPlayer(owner))
+            return;
         if (UI_MainPanel.Instance is { HasActivePlayerSelection: true } hud && owner.Exists())
         {
             hud.SelectPlayerBySeat(owner.seatIndex);

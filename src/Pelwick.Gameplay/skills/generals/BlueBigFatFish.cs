@@ -153,13 +153,13 @@ public partial class Player
         fishShaNoDistance = false;
         maxHP = Math.Max(0, maxHP - 1);
         currentHP = Math.Min(currentHP, maxHP);
+        RefreshUI();
 
         if (UI_MainPanel.Instance is { } hud)
         {
             hud.AddLog($"{playerName}吐出所有【吞食】牌并收回手牌，体力上限-1");
             hud.PlayDrawAnimation(this, returned);
         }
-        RefreshUI();
 
         if (maxHP > 0 || IsDead)
             return;
