@@ -18,7 +18,7 @@ internal sealed class RandomPlayer
 
     /// <summary>So long a page may show the same texts, or stay at all, while somebody clicks everywhere. In game seconds.</summary>
     private const float LongestStandstill = 3 * 60;
-    private const float LongestStay = 20 * 60;
+    private const float LongestStay = 25 * 60;
 
     /// <summary>In milliseconds.</summary>
     private const double SlowFrame = 33;

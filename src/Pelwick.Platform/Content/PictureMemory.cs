@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace Pelwick.Platform;
 
 /// <summary>Keeps the images of the pictures that were drawn last, up to a limit.</summary>
@@ -11,26 +9,13 @@ internal static class PictureMemory
     /// <summary>So much stays when images go, so that the next one does not bring the work back.</summary>
     private const double Kept = 0.75;
 
-    /// <summary>In bytes. Blocks of this size and more go back to the system when their image goes, not into a reserve.</summary>
-    private const int LargeBlock = 256 * 1024;
-    private const int LargeBlockSetting = -3;
+    /// <summary>In bytes.</summary>
+    private const int LargeImage = 256 * 1024;
 
     private static readonly HashSet<Picture> Holders = [];
     private static long held;
 
-    static PictureMemory()
-    {
-        if (!OperatingSystem.IsLinux())
-            return;
-        try
-        {
-            _ = mallopt(LargeBlockSetting, LargeBlock);
-        }
-        catch (EntryPointNotFoundException)
-        {
-            // Only the GNU library keeps such a reserve.
-        }
-    }
+    static PictureMemory() => MemoryReserve.KeepBelow(LargeImage);
 
     /// <summary>In bytes.</summary>
     public static long Held => Interlocked.Read(ref held);
@@ -67,7 +52,4 @@ internal static class PictureMemory
             Interlocked.Add(ref held, -picture.Drop());
         }
     }
-
-    [DllImport("libc")]
-    private static extern int mallopt(int setting, int value);
 }

@@ -64,6 +64,7 @@ public static class GameplayScenes
 
             yield return null;
             Scenes.Unload(previous);
+            MemoryReserve.Empty();
             overlay.Complete();
         }
         finally
