@@ -22,6 +22,7 @@ public sealed class TitleBoardTests : IDisposable
     [InlineData("M 2 T 2", 5, "Doloris 3, Mortis 4, Timoris 2, Amoris 5", 60)]
     [InlineData("2 3 M 2 ok", 2, "Doloris 3, Mortis 2", 0)]
     [InlineData("2 ok", 2, "Doloris 2, Mortis 3", 60)]
+    [InlineData("3 auto", 2, "Doloris 3, Mortis 2", 0)]
     [InlineData("1 6 T 4 ok", 4, "Doloris 2, Mortis 3, Timoris 4, Amoris 5", 60)]
     public void EachTitleFindsOneSeat(string clicks, int candidates, string expected, float seconds)
     {
@@ -36,6 +37,8 @@ public sealed class TitleBoardTests : IDisposable
         {
             if (click == "ok")
                 board.confirm.Click();
+            else if (click == "auto")
+                battle[1].Player.isAI = true;
             else if (char.IsDigit(click[0]))
                 Assert.True(ZodazevAssignmentUI.TrySelectPlayer(battle[click[0] - '0'].Player));
             else

@@ -9,7 +9,7 @@ public static class ZodazevAssignmentUI
 
     private static ZodazevAssignmentBoard? Open => active.OrNone();
 
-    /// <summary>Titles that nobody has when the time is up go to those who have none.</summary>
+    /// <summary>Titles that nobody has when the time is up, or the computer takes over, go to those who have none.</summary>
     public static IEnumerator Choose(Player owner, List<Player> candidates, Action<Dictionary<ZodazevTitle, Player>> done)
     {
         if (candidates.Count == 0 || BattleWindows.Open<ZodazevAssignmentBoard>("ZodazevAssignment") is not { } board)
@@ -26,7 +26,7 @@ public static class ZodazevAssignmentUI
             board.Initialize(candidates);
             active = board;
             hud?.StartPhaseTimer(Seconds);
-            while (board.Exists() && !board.Confirmed && owner is { IsDead: false } && owner.Exists()
+            while (board.Exists() && !board.Confirmed && owner is { IsDead: false, isAI: false } && owner.Exists()
                 && SpecialSkillCinematicController.DecisionTime < deadline)
             {
                 board.timeLeft.FillAmount = (deadline - SpecialSkillCinematicController.DecisionTime) / Seconds;
