@@ -139,6 +139,8 @@ public partial class TurnManager
             {
                 seat.playerName = bots[named].Nickname;
                 seat.profileLevel = bots[named].Level;
+                // The seat may have been drawn before its guest came.
+                PlayerAppearance.Of(seat)?.Fill(seat);
                 named++;
             }
             else if (IsSoloRoom)

@@ -8,9 +8,6 @@ public sealed class PlayerAppearance : Component
 {
     private static readonly string[] Nicknames = ["听雨执剑", "月下长歌", "青山客", "临江仙", "落日归舟", "风起云扬", "墨染星河", "一骑踏雪"];
 
-    /// <summary>Below it nothing is known of whoever plays the seat.</summary>
-    private const int LeastKnownLevel = 2;
-
     private readonly Dictionary<GeneralId, string> skins = [];
 
     /// <summary>Not the game's dice: looks must not change how a match with a known seed goes.</summary>
@@ -35,10 +32,10 @@ public sealed class PlayerAppearance : Component
     {
         if (!player.Exists())
             return null;
-        var appearance = player.Node.GetOrAdd<PlayerAppearance>();
-        // The friend room seats its guests when their seats have been drawn already.
-        if (appearance.Level == 0 || (player.profileLevel >= LeastKnownLevel && player.profileLevel != appearance.Level))
-            appearance.Fill(player);
+        if (player.Node.Get<PlayerAppearance>() is { } known)
+            return known;
+        var appearance = player.Node.Add<PlayerAppearance>();
+        appearance.Fill(player);
         return appearance;
     }
 
@@ -63,9 +60,10 @@ public sealed class PlayerAppearance : Component
         return skins[general] = choices[random.Next(choices.Count)].Id;
     }
 
-    private void Fill(Player player)
+    /// <summary>Takes over the seat's level and name, and makes up what else strangers would know.</summary>
+    public void Fill(Player player)
     {
-        Level = player.profileLevel >= LeastKnownLevel ? player.profileLevel : random.Next(8, 61);
+        Level = player.profileLevel >= 2 ? player.profileLevel : random.Next(8, 61);
         Games = random.Next(5 * Level, 20 * Level + 1);
         var winRate = random.Next(35, 76);
         Wins = Games * winRate / 100;
