@@ -73,6 +73,7 @@ public sealed class MenuPageTests() : AtHome("<size=90>阿明</size>")
         Assert.True(draft.confirmButton.Interactable);
         Change(0);
         Assert.Equal((left, "请选择一位出战武将", "换将卡 × 9 · 每位候选仅可换 1 次"), (offers[0], draft.selection.Content, draft.stock.Content));
+        Assert.True(stage.Shows(GeneralCatalog.GetSkills(left)[0].Description));
         Assert.False(draft.confirmButton.Interactable);
         Assert.Equal([false, true, true, true], draft.candidates.Select(card => card.rerollButton.Node.Active));
 

@@ -8,6 +8,7 @@ public sealed class AuthoredDraftOffers : Component
     public Button confirmButton = null!;
     public Text selection = null!;
     public Text stock = null!;
+    public GeneralSkillsView? skills;
 
     private bool ranked;
     private Action<GeneralId>? selectionChanged;
@@ -24,6 +25,8 @@ public sealed class AuthoredDraftOffers : Component
         ranked = rankedDraft;
         selectionChanged = changed;
         confirmButton.Clicked = Confirm;
+        foreach (var candidate in candidates)
+            candidate.Pointed = skills.Exists() ? skills.Show : null;
         Refresh();
     }
 
@@ -67,8 +70,11 @@ public sealed class AuthoredDraftOffers : Component
 
     public void Reroll(int slot)
     {
-        if (ranked ? GameSession.TryRerollRankedOffer(slot) : GameSession.TryRerollJunZhengOffer(slot))
-            Refresh();
+        if (!(ranked ? GameSession.TryRerollRankedOffer(slot) : GameSession.TryRerollJunZhengOffer(slot)))
+            return;
+        Refresh();
+        // The pointer is still over the card, which now shows another general.
+        candidates[slot].Pointed?.Invoke(Offers[slot]);
     }
 
     public void Confirm()

@@ -1,7 +1,7 @@
 namespace Pelwick.Gameplay;
 
 /// <summary>One general on offer: a card to choose, or only to look at when a computer player has the choice.</summary>
-public sealed class DraftCandidateView : Component
+public sealed class DraftCandidateView : Component, IPointerEnter, IPointerExit
 {
     public Image portrait = null!;
     public Text generalName = null!;
@@ -22,7 +22,14 @@ public sealed class DraftCandidateView : Component
     /// <summary>Darkens the cards that a computer player has passed over.</summary>
     public Node? passedOver;
 
+    /// <summary>Told which general the pointer is over, and none when it leaves.</summary>
+    public Action<GeneralId?>? Pointed;
+
     private GeneralId? general;
+
+    public void OnPointerEnter(PointerEvent data) => Pointed?.Invoke(general);
+
+    public void OnPointerExit(PointerEvent data) => Pointed?.Invoke(null);
 
     public void Bind(GeneralId? general, bool available, Action? selected, Action? reroll, bool showReroll, bool canReroll, bool ai)
     {

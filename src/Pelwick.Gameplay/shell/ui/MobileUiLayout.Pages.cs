@@ -103,6 +103,7 @@ internal sealed partial class MobileUiLayout
         var candidates = Find(page, "LordCandidateArea");
         Top(candidates, 45, 384, room - 45, 388);
         Distribute(candidates, 232, 365, 0);
+        Top(Find(candidates, "skills"), 0, 500, 1142, 188);
         var confirm = Find(page, "ConfirmLord");
         if (confirm?.Parent == candidates)
             Top(confirm, (room - 442) / 2 - 45, 407, 442, 83);
@@ -121,6 +122,7 @@ internal sealed partial class MobileUiLayout
         else
             Top(instruction, 74, 177, room - 80, 61);
         Distribute(candidates, 244, 454, 118);
+        Top(Find(candidates, "skills"), 0, 735, 1142, 188);
         Top(Find(candidates, "ConfirmOtherIdentity"), (room - 460) / 2, 641, 460, 77);
         Top(Find(page, "OtherIdentityLordSelected"), width - 503, 149, 468, 735);
         FrameRules(candidates, room, 735);
