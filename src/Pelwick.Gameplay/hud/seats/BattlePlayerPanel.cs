@@ -21,6 +21,8 @@ public sealed partial class BattlePlayerPanel : Component
     public Node authoredDeath = null!;
     public Node authoredFlip = null!;
     public Image authoredTimerFill = null!;
+    public Node guest = null!;
+    public Text guestName = null!;
 
     /// <summary>One line for each <see cref="EquipmentSlot"/>, with its picture and name.</summary>
     public Image[] authoredEquipment = null!;
@@ -170,6 +172,8 @@ public sealed partial class BattlePlayerPanel : Component
         authoredDying.Active = player is { IsDying: true, IsDead: false, IsLionForm: false, currentHP: <= 0 } && !NewFiveController.Sustained(player);
         authoredFlip.Active = player is { IsFlipped: true, IsAlive: true };
         RefreshChain();
+        guest.Active = turns is { gameMode: GameMode.FriendRoom } && turns.LocalPlayer != player;
+        guestName.Content = player.playerName;
         authoredHand.Content = SeatTexts.Join(SeatTexts.Join(player.seatIndex.ToString(), "号·"), SeatTexts.Join(player.handCards.Count.ToString(), "张"));
     }
 
