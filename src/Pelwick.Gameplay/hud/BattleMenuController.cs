@@ -42,6 +42,7 @@ public sealed class BattleMenuController : Component
 
     private Node? modal;
     private float previousTimeScale = 1;
+    private int usualIndex;
     private int displayedRound = -1;
     private int displayedSeconds = -1;
     private bool authoredInitialized;
@@ -149,6 +150,9 @@ public sealed class BattleMenuController : Component
         modal = view;
         view.Active = true;
         view.Index = int.MaxValue;
+        // For as long as it is open it also lies over the windows that a click on a seat has opened.
+        usualIndex = Node.Index;
+        Node.Index = int.MaxValue;
         return true;
     }
 
@@ -158,6 +162,7 @@ public sealed class BattleMenuController : Component
         {
             modal.Active = false;
             modal = null;
+            Node.Index = usualIndex;
             Clock.Scale = previousTimeScale;
         }
         Preferences.Save();

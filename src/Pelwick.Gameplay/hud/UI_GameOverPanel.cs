@@ -45,7 +45,8 @@ public class UI_GameOverPanel : Component
         if (OverMainPanel.Exists())
         {
             OverMainPanel.Active = true;
-            OverMainPanel.Index = int.MaxValue;
+            // Windows that were opened from a seat lie over everything else.
+            Node.Index = OverMainPanel.Index = int.MaxValue;
             if (TextOf("Result") is { } result)
                 result.Content = playerWon ? "胜利" : "失败";
             ShowGeneral(playerWon);
@@ -67,6 +68,13 @@ public class UI_GameOverPanel : Component
         if (!authoredView)
             throw new InvalidOperationException("Battle result requires its editor-authored view.");
         Instance = this;
+    }
+
+    protected override void OnDestroy()
+    {
+        // It would keep the whole battle in memory.
+        if (ReferenceEquals(instance, this))
+            instance = null;
     }
 
     protected override IEnumerator? Start()

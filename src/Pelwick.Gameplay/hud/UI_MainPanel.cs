@@ -250,6 +250,9 @@ public partial class UI_MainPanel : Singleton<UI_MainPanel>
     internal int discardAnimations;
     internal Node? judgmentOverlay;
 
+    /// <summary>The window with the cards on a general that the player is looking at.</summary>
+    internal Node? inspectedPile;
+
     /// <summary>Every line of the battle, oldest first.</summary>
     internal readonly List<string> combatLogHistory = [];
 }

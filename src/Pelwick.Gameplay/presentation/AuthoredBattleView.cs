@@ -52,6 +52,13 @@ public sealed class AuthoredBattleView : AuthoredScenePage
         Node.Get<ReleaseViewport>()?.Refresh();
     }
 
+    protected override void OnDestroy()
+    {
+        // It would keep the whole battle in memory.
+        if (ReferenceEquals(current, this))
+            current = null;
+    }
+
     /// <summary>The parts that the wide layout of phones moves.</summary>
     public Node? LayoutControl(string key)
         => key is "CombatLogToggle" or "CombatLogBackground" ? Main.Node.At("Records/" + key) : null;

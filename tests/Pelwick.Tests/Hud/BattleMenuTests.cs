@@ -38,6 +38,13 @@ public sealed class BattleMenuTests : AtTable
     }
 
     [Fact]
+    public void NoWindowOfTheTableLiesOverOneOfTheMenu()
+    {
+        stage.Click(BattlePlayerPanel.Of(Turns.players[1])!.Node).Click("档案").Click("more").Click("逃跑").Click("取消");
+        Assert.True(stage.Shows("人机档案 · 模拟战绩"));
+    }
+
+    [Fact]
     public void ThePlayerChoosesTheGround()
     {
         var board = Scenes.Active.Named("Board")!.Get<Image>()!;

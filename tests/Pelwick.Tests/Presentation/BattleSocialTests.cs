@@ -24,6 +24,17 @@ public sealed class BattleSocialTests : AtTable
     }
 
     [Fact]
+    public void TheChatGivesWayToAQuestion()
+    {
+        bool? answer = null;
+        stage.Click("Toolbar/Chat");
+        UI_MainPanel.Instance!.Run(UI_MainPanel.Instance.WaitForOptionalAction("是否？", accepted => answer = accepted));
+
+        stage.Step().Click("确定");
+        Assert.True(answer);
+    }
+
+    [Fact]
     public void AGiftFliesToTheChosenSeatAndIsGone()
     {
         var things = View.Node.Children.Count;

@@ -8,8 +8,6 @@ public static partial class Expansion16UI
     /// <summary>From how many melons on a row of them is drawn smaller.</summary>
     private const int MostLargeMelons = 5;
 
-    private static AuthoredPileInspectorView? inspector;
-
     /// <summary>The ingredients, or the cards that only their owner may see.</summary>
     public static void InspectPile(Player? owner, bool concealed)
     {
@@ -44,7 +42,8 @@ public static partial class Expansion16UI
     {
         if (BattleWindows.Open<AuthoredPileInspectorView>("PileInspector") is not { } view)
             return;
-        inspector = view;
+        if (UI_MainPanel.Instance is { } hud)
+            hud.inspectedPile = view.Node;
         view.Show(title, help, grid, asks: false);
         view.Empty.Active = cards.Count == 0;
         view.Close.Clicked = view.Node.Destroy;
@@ -61,13 +60,6 @@ public static partial class Expansion16UI
             face.Scale = new(scale);
             face.Position = new(step * (i - (cards.Count - 1) / 2f), 0);
         }
-    }
-
-    /// <summary>A question would lie hidden below the window.</summary>
-    internal static void StopInspecting()
-    {
-        if (inspector.Exists())
-            inspector.Node.Destroy();
     }
 
     private static bool CanInspect([NotNullWhen(true)] Player? owner)

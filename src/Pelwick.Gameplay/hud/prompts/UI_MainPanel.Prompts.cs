@@ -50,7 +50,9 @@ public partial class UI_MainPanel
     /// </summary>
     private IEnumerator Ask(OpenQuestion question)
     {
-        Expansion16UI.StopInspecting();
+        // Either would lie over what is asked.
+        inspectedPile.OrNone()?.Destroy();
+        Node.Get<BattleSocialController>()?.CloseModal();
         try
         {
             if (question.ShowTime is not null)
