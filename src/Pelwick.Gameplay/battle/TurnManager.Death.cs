@@ -130,6 +130,8 @@ public partial class TurnManager
         player.poison = 0;
         player.IsChained = false;
         player.IsFlipped = false;
+        // It may have died between the judgment of a trick and the phase that the trick had taken from it.
+        player.SkipDrawPhase = player.SkipPlayPhase = false;
         player.ClearWineAtTurnEnd();
         player.ReviveForNewLife(hp);
     }

@@ -160,10 +160,11 @@ public partial class TurnManager
             seat.RefreshUI();
             UI_MainPanel.Instance?.AddLog($"{seat.playerName}回合结束，移除凑企鹅标记");
         }
-        if (seat.fishShaNoDistance)
+        // An extra play phase may have fed the fish in the turn of another seat.
+        foreach (var fed in players.FindAll(fed => fed.fishShaNoDistance))
         {
-            seat.fishShaNoDistance = false;
-            seat.RefreshUI();
+            fed.fishShaNoDistance = false;
+            fed.RefreshUI();
         }
     }
 }

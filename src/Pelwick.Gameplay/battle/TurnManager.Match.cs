@@ -22,6 +22,12 @@ public partial class TurnManager
         UI_MainPanel.Instance?.SetCurrentPlayer(LocalPlayer);
     }
 
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        Expansion16Controller.Reset();
+    }
+
     /// <summary>Finds the seats and, once for each battle scene, puts them in order.</summary>
     public void CachePlayers()
     {
@@ -66,8 +72,6 @@ public partial class TurnManager
         Expansion16Controller.Reset();
         piles.InitializeDeck();
         NoteDeck(piles);
-        TrevallicController.Reset();
-        KorrimundController.Reset();
         ResponsePauseTracker.Reset();
         RoleRules.EndIdentityMatch();
         ChooseMatchRules();

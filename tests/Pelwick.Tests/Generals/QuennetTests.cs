@@ -69,4 +69,17 @@ public class QuennetTests
         Assert.Contains("赤兔", battle[3].Hand);
         Assert.DoesNotContain(battle.Piles.discardPile, card => card.DisplayName == "赤兔");
     }
+
+    [Fact]
+    public void ATrickOfTheTurnInWhichSheDiedTakesNothingFromHerAfterwards()
+    {
+        using var battle = Battle.With(seats: 3).NextCards("杀♠7", "杀♠8", "闪♦2", "闪♦3");
+        var quennet = battle[1].Is(GeneralId.Quennet).Faces("闪电", "兵粮寸断").TakesTurn().Player;
+        Assert.True(quennet.IsDead);
+
+        battle.Turns.RestoreQuennet(quennet);
+        battle[1].TakesTurn();
+
+        Assert.DoesNotContain("A跳过摸牌阶段", battle.Hud.Log);
+    }
 }

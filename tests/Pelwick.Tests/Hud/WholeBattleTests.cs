@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Pelwick.Tests;
 
 public sealed class WholeBattleTests : IDisposable
@@ -34,16 +36,28 @@ public sealed class WholeBattleTests : IDisposable
         stage.Open(scene);
         var games = ProfileService.Data.stats!.totalGames;
 
-        var newcomer = new Newcomer(stage);
-        Assert.True(newcomer.Play(seconds: 1800), $"the battle stands still at: {newcomer.Questions.LastOrDefault()}");
+        var battle = Play(stage);
 
         Assert.Empty(errors);
-        Assert.Contains(UI_MainPanel.PlayPhasePrompt, newcomer.Questions);
         Assert.Single(stage.Texts, text => text is "胜利" or "失败");
         Assert.Equal(games + 1, ProfileService.Data.stats.totalGames);
 
         stage.Wait(1).Click("返回大厅").Wait(1);
         Assert.Equal((GameSession.MainMenuScene, 1), (Scenes.Active.Name, Clock.Scale));
+
+        stage.Draw().Dispose();
+        GC.Collect();
+        Assert.False(battle.IsAlive, "something static still holds the battle");
+    }
+
+    // In a method of its own: what it has in hand would keep the battle.
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static WeakReference Play(Stage stage)
+    {
+        var newcomer = new Newcomer(stage);
+        Assert.True(newcomer.Play(seconds: 1800), $"the battle stands still at: {newcomer.Questions.LastOrDefault()}");
+        Assert.Contains(UI_MainPanel.PlayPhasePrompt, newcomer.Questions);
+        return new(TurnManager.Instance);
     }
 
     private void Note(LogLevel level, string message)

@@ -4,8 +4,7 @@ namespace Pelwick.Gameplay;
 public static partial class Expansion16Controller
 {
     private static bool CanBeg(Player p)
-        => p.pack.beggingUses < p.currentHP
-            && AnyOther(p, other => CanTarget(p, other) && (CanPay(other) || other.GetShaCardOrConversion() is not null));
+        => p.pack.beggingUses < p.currentHP && AnyOther(p, other => CanTarget(p, other) && CanPay(other));
 
     private static bool WantsToBeg(Player p)
         => p.currentHP > 2 || TurnManager.Instance!.GetAllies(p).Exists(CanPay);
