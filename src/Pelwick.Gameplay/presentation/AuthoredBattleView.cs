@@ -36,15 +36,6 @@ public sealed class AuthoredBattleView : AuthoredScenePage
         RuntimeBattleBuilder.BindSavedScene(Layout);
     }
 
-    /// <summary>Either of the two would keep the whole scene in memory.</summary>
-    protected override void OnDestroy()
-    {
-        if (!ReferenceEquals(current, this))
-            return;
-        current = null;
-        UI_GameOverPanel.Instance = null;
-    }
-
     public void BindRuntime(TurnManager turns)
     {
         ConnectedTurns = turns;

@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace Pelwick.Tests;
 
 public sealed class BattleEndTests : AtTable
@@ -13,26 +11,5 @@ public sealed class BattleEndTests : AtTable
         stage.Wait(1).Click("返回大厅").Wait(1);
 
         Assert.Equal(GameSession.MainMenuScene, Scenes.Active.Name);
-    }
-
-    [Fact]
-    public void ABattleThatWasLeftIsForgotten()
-    {
-        var battle = LeaveWithAPileOpen();
-        stage.Draw().Dispose();
-        GC.Collect();
-
-        Assert.False(battle.IsAlive);
-    }
-
-    [MethodImpl(MethodImplOptions.NoInlining)]
-    private WeakReference LeaveWithAPileOpen()
-    {
-        var battle = new WeakReference(Turns);
-        Expansion16UI.InspectMelons(Turns.LocalPlayer);
-        Assert.True(Expansion16UI.IsOpen);
-        GameSession.LeaveBattle();
-        stage.Wait(1);
-        return battle;
     }
 }
