@@ -153,6 +153,17 @@ public sealed class MarketTests : AtHome
         Assert.Equal(owned + gained, Owned());
     }
 
+    [Fact]
+    public void ASecondClickOnTheWayOutOfARecruitmentCostsNothing()
+    {
+        Purse.recruitTickets = 20;
+        Open(GameSession.RecruitmentScene);
+        stage.Click("十连招募").Wait(6).Click("收下武将");
+        Pointer.Down();
+        Pointer.Up();
+        Assert.Equal(10, Purse.recruitTickets);
+    }
+
     private static int Owned() => ProfileService.Data.generals!.Count(general => general.owned);
 
     private void Clear() => stage.Click("清空邮件").Click("确认清空");

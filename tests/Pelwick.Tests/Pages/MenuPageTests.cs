@@ -129,6 +129,20 @@ public sealed class MenuPageTests() : AtHome("<size=90>阿明</size>")
         Assert.Equal((chosen, lord ?? chosen), (players[GameSession.SelectedLocalSeat - 1].generalId, players[0].generalId));
     }
 
+    [Fact]
+    public void WhoIsChangedForAnotherIsNoLongerShownAsTheLord()
+    {
+        ProfileService.GetGeneral(nameof(GeneralId.Vellicor))!.owned = true;
+        do
+            OpenDraft(GameMode.JunZheng);
+        while (GameSession.SelectedLocalSeat != 1);
+
+        Choose(0);
+        Assert.False(stage.Shows("请选择武将"));
+        Change(0);
+        Assert.True(stage.Shows("请选择武将"));
+    }
+
     private void OpenDraft(GameMode mode)
     {
         GameSession.SelectMode(mode);

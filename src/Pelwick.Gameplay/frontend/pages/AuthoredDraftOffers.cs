@@ -12,6 +12,7 @@ public sealed class AuthoredDraftOffers : Component
 
     private bool ranked;
     private Action<GeneralId>? selectionChanged;
+    private Action? selectionCleared;
 
     public Node ConfirmLayout => confirmButton.Node;
 
@@ -20,10 +21,10 @@ public sealed class AuthoredDraftOffers : Component
 
     public static bool Contains(IReadOnlyList<GeneralId> offers, GeneralId general) => offers.Contains(general);
 
-    public void Bind(bool rankedDraft, Action<GeneralId>? changed)
+    /// <param name="cleared">Done whenever nobody is chosen, also when the chosen one has been changed for another.</param>
+    public void Bind(bool rankedDraft, Action<GeneralId>? changed, Action? cleared = null)
     {
-        ranked = rankedDraft;
-        selectionChanged = changed;
+        (ranked, selectionChanged, selectionCleared) = (rankedDraft, changed, cleared);
         confirmButton.Clicked = Confirm;
         foreach (var candidate in candidates)
             candidate.Pointed = skills.Exists() ? skills.Show : null;
@@ -94,5 +95,7 @@ public sealed class AuthoredDraftOffers : Component
         selection.Content = valid ? $"已选：{GeneralCatalog.Get(GameSession.SelectedGeneral).Name}" : "请选择一位出战武将";
         if (valid)
             selectionChanged?.Invoke(GameSession.SelectedGeneral);
+        else
+            selectionCleared?.Invoke();
     }
 }

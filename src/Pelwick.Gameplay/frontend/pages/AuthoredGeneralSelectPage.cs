@@ -67,17 +67,23 @@ public partial class AuthoredGeneralSelectPage : AuthoredScenePage
 
         view.PortraitTitle.Content = "主公已选武将";
         view.PortraitTitle.Node.Active = !localLord;
+        view.Skill.Node.Active = localLord;
+
+        ShowNobody();
+        if (!localLord && GameSession.GeneralForBattleSeat(1) is { } lord)
+            ShowDetail(lord);
+        view.Offers.Bind(rankedDraft: false, localLord ? ShowDetail : null, localLord ? ShowNobody : null);
+    }
+
+    private void ShowNobody()
+    {
+        var view = activeMilitary!;
         view.Name.Content = localLord ? "请选择武将" : "等待主公选将";
         view.Meta.Content = localLord ? "点击左侧候选查看详情" : "本局主公已选择此武将";
         view.Skill.Content = "";
-        view.Skill.Node.Active = localLord;
         view.Portrait.Node.Active = false;
         if (view.PortraitGround.Exists())
             view.PortraitGround.Node.Active = false;
-
-        if (!localLord && GameSession.GeneralForBattleSeat(1) is { } lord)
-            ShowDetail(lord);
-        view.Offers.Bind(rankedDraft: false, localLord ? ShowDetail : null);
     }
 
     /// <summary>What the page shows to a lord, or to everybody else.</summary>

@@ -62,6 +62,7 @@ public class GameUpdateService : Component
         public long size;
     }
 
+    /// <summary>Nothing is looked for before the player asks.</summary>
     public static void OnMainMenu()
     {
     }
