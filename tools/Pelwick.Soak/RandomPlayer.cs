@@ -16,9 +16,9 @@ internal sealed class RandomPlayer
     private const int MostTries = 50;
     private const float GameSeconds = 30 * 60;
 
-    /// <summary>So long a page may show the same texts, or stay at all, while somebody clicks everywhere. In game seconds.</summary>
+    /// <summary>So long a page may show the same texts, and a page or a battle's round may last, while somebody clicks everywhere. In game seconds.</summary>
     private const float LongestStandstill = 3 * 60;
-    private const float LongestStay = 25 * 60;
+    private const float LongestStay = 15 * 60;
 
     /// <summary>In milliseconds.</summary>
     private const double SlowFrame = 33;
@@ -66,14 +66,15 @@ internal sealed class RandomPlayer
         try
         {
             HotGameEntry.Start();
-            var (page, arrived, texts, changed) = ("", Clock.RealTime, "", Clock.RealTime);
+            var (place, arrived, texts, changed) = (("", 0), Clock.RealTime, "", Clock.RealTime);
             while (Clock.RealTime < GameSeconds && DateTime.Now < end && !Loop.QuitRequested)
             {
                 Act();
                 Frames(random.Next(LongestPause));
                 generals.UnionWith(Scenes.All<Player>(includeInactive: false).Select(seat => seat.generalId));
-                if (page != Scenes.Active.Name)
-                    (page, arrived) = (Scenes.Active.Name, Clock.RealTime);
+                var reached = (Scenes.Active.Name, Expansion16Controller.RoundNumber);
+                if (place != reached)
+                    (place, arrived) = (reached, Clock.RealTime);
                 var shown = string.Concat(stage.Texts);
                 if (texts != shown)
                     (texts, changed) = (shown, Clock.RealTime);
