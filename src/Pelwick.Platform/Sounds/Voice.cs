@@ -13,6 +13,9 @@ internal sealed unsafe class Voice(Sound sound, float volume, bool loop)
     private readonly Lock gate = new();
     private readonly float[] piece = new float[4096];
     private SDL_AudioStream* stream;
+
+    // The sound may be forgotten while it is heard.
+    private float[]? samples;
     private VorbisReader? reader;
     private int position;
     private bool complete;
@@ -58,7 +61,8 @@ internal sealed unsafe class Voice(Sound sound, float volume, bool loop)
 
     private void Open(SDL_AudioDeviceID device)
     {
-        if (sound.KeptSamples is null)
+        samples = sound.KeptSamples;
+        if (samples is null)
             reader = sound.OpenReader();
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = sound.Channels, freq = sound.Rate };
         lock (gate)
@@ -93,7 +97,7 @@ internal sealed unsafe class Voice(Sound sound, float volume, bool loop)
     {
         if (reader is not null)
             return reader.ReadSamples(piece);
-        var rest = sound.KeptSamples.AsSpan(position);
+        var rest = samples.AsSpan(position);
         rest = rest[..Math.Min(rest.Length, piece.Length)];
         rest.CopyTo(piece);
         return rest.Length;

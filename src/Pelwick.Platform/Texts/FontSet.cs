@@ -12,6 +12,10 @@ internal sealed class FontSet
     /// <summary>Also the last resort of every other list, so that Chinese appears whatever a label names.</summary>
     private const string Usual = "Noto Sans CJK SC, Source Han Sans SC, PingFang SC, Microsoft YaHei";
 
+    /// <summary>Skia keeps letters for so many sizes that were drawn last. A Chinese font takes 80 KB for each, of which Skia's own
+    /// limit counts a twentieth. A page shows about thirty; text that grows adds one in every frame.</summary>
+    private const int MostSizes = 128;
+
     private static readonly Dictionary<(string?, bool), FontSet> Known = [];
     private static readonly SKFont Measure = Plain();
 
@@ -19,6 +23,8 @@ internal sealed class FontSet
     private readonly Queue<string> untried;
     private readonly Dictionary<int, Letter> letters = [];
     private readonly bool bold;
+
+    static FontSet() => SKGraphics.SetFontCacheCountLimit(MostSizes);
 
     private FontSet(string? families, bool bold)
     {

@@ -22,7 +22,6 @@ public sealed unsafe partial class Window : IDisposable
     private readonly SDL_Window* window;
     private readonly Display display;
     private readonly PosixSignalRegistration[] signals;
-    private bool isMeasured;
     private bool exposed = true;
 
     public Window(string title, int width, int height)
@@ -104,14 +103,12 @@ public sealed unsafe partial class Window : IDisposable
             throw new InvalidOperationException($"Cannot {what}: {SDL_GetError()}");
     }
 
-    /// <summary>Follows the window's size, also while the player drags its edge.</summary>
+    /// <summary>Follows the window's size, also while the player drags its edge. Even when it comes back to the same size, the
+    /// window shows no more of what is drawn into its old memory.</summary>
     private void Measure()
     {
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);
-        if (isMeasured && width == Screen.Width && height == Screen.Height)
-            return;
-        isMeasured = true;
         display.Resize(width, height);
         Screen.Resize(width, height);
         Painter.Paint(display.Canvas);

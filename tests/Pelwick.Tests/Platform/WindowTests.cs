@@ -15,6 +15,10 @@ public sealed class WindowTests : ProgramTest
         Await("SCENE_UI_READY: MainMenu");
         CloseNews();
 
+        // Back at its old size before the game has heard of the other one.
+        Signal("STOP");
+        Screen.Do("search --name PelwickQuorvate windowsize --sync 1280 720 windowsize --sync 1920 1080");
+        Signal("CONT");
         ClickStart(610, 724);
         Await("SCENE_UI_READY: SaveSlots");
         See("the way back", 72, 30, color => color is { Red: > 150, Green: > 150, Blue: > 150 });
@@ -27,9 +31,11 @@ public sealed class WindowTests : ProgramTest
         Await("SCENE_UI_READY: SaveSlots");
 
         // The system asks like this when it shuts down; the game then saves and ends by itself.
-        Process.Start("sh", ["-c", $"kill {Game.Id}"]).WaitForExit();
+        Signal("TERM");
         Assert.True(Game.WaitForExit(5000) && Game.ExitCode == 0);
     }
+
+    private void Signal(string name) => Process.Start("sh", ["-c", $"kill -{name} {Game.Id}"]).WaitForExit();
 
     private void ClickStart(int x, int y)
     {

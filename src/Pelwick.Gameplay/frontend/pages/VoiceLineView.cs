@@ -25,7 +25,7 @@ public sealed class VoiceLineView : Component
             = Math.Max(minimumRowHeight, transcriptHeightPadding + transcript.PreferredSize(transcriptMeasureWidth).Y);
         playButton.Clicked = () =>
         {
-            var clip = GameplayAssets.Load<Sound>(entry.resourcePath);
+            var clip = GameAudioManager.EnsureExists().PrepareVoice(entry);
             transcript.Content = clip is null ? "音频未找到 · " + label : words;
             if (clip is not null)
                 Toggle(source, clip, entry.resourcePath);

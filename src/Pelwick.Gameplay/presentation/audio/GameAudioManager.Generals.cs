@@ -198,7 +198,8 @@ public partial class GameAudioManager
 
     private static bool IsDeathCue(string skill) => skill.Contains("阵亡") || skill.Contains("死亡");
 
-    private Sound? PrepareVoice(GeneralVoiceLibrary.Entry entry)
+    /// <summary>The line, decoded until another scene comes.</summary>
+    public Sound? PrepareVoice(GeneralVoiceLibrary.Entry entry)
     {
         var clip = LoadClip(entry.resourcePath);
         if (clip is not null && preparedVoices.Add(clip))
