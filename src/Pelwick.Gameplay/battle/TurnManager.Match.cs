@@ -63,13 +63,9 @@ public partial class TurnManager
         if (isGameRunning || players.Count < 2 || CardManager.Instance is not { } piles)
             return;
 
-        Expansion16Controller.Reset();
+        ForgetSeats();
         piles.InitializeDeck();
         NoteDeck(piles);
-        TrevallicController.Reset();
-        KorrimundController.Reset();
-        ResponsePauseTracker.Reset();
-        RoleRules.EndIdentityMatch();
         ChooseMatchRules();
         handledDeaths.Clear();
         pendingMaoRevivals.Clear();
@@ -95,6 +91,22 @@ public partial class TurnManager
         }
         UI_MainPanel.Instance?.SetCurrentPlayer(LocalPlayer);
         RunInMatch(GameLoop());
+    }
+
+    protected override void OnDestroy()
+    {
+        ForgetSeats();
+        base.OnDestroy();
+    }
+
+    /// <summary>Skills and rules remember seats outside the scene, and each would keep its whole battle in memory.</summary>
+    private static void ForgetSeats()
+    {
+        Expansion16Controller.Reset();
+        TrevallicController.Reset();
+        KorrimundController.Reset();
+        ResponsePauseTracker.Reset();
+        RoleRules.EndIdentityMatch();
     }
 
     /// <summary>Runs what must not outlive the match.</summary>

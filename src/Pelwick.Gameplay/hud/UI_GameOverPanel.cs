@@ -69,6 +69,12 @@ public class UI_GameOverPanel : Component
         Instance = this;
     }
 
+    protected override void OnDestroy()
+    {
+        if (ReferenceEquals(instance, this))
+            instance = null;
+    }
+
     protected override IEnumerator? Start()
     {
         if (!OverMainPanel.Exists())

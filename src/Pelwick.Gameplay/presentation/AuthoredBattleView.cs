@@ -36,6 +36,12 @@ public sealed class AuthoredBattleView : AuthoredScenePage
         RuntimeBattleBuilder.BindSavedScene(Layout);
     }
 
+    protected override void OnDestroy()
+    {
+        if (ReferenceEquals(current, this))
+            current = null;
+    }
+
     public void BindRuntime(TurnManager turns)
     {
         ConnectedTurns = turns;

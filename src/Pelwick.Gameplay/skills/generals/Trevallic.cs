@@ -39,6 +39,7 @@ public static class TrevallicController
     public static void Reset()
     {
         rainRoutine?.Stop();
+        rainRoutine = null;
         Forms.Clear();
         LionReturnTurns.Clear();
     }
