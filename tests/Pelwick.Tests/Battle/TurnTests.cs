@@ -126,6 +126,23 @@ public sealed class TurnTests
     }
 
     [Fact]
+    public void TheNextTurnWaitsForThePlayPhaseThatADeathBrings()
+    {
+        using var battle = Battle.With(seats: 3, GameMode.Landlord, RoomPlayMode.Landlord);
+        battle[2].Is(GeneralId.MaoDie);
+        battle[3].Is(GeneralId.MisumiUika);
+        battle.Turns.StopGame();
+        battle.Turns.StartGame();
+        battle[1].Has(hp: 100, max: 100).Player.SkipAllPhases = true;
+        battle[2].Holds("大宛").Player.maoLives = 1;
+
+        battle.RunUntil(() => battle.Hud.Log.Contains("C的额外出牌阶段结束，继续原结算"));
+
+        Assert.Contains("B触发【化作沥青】，阵亡一次", battle.Hud.Log);
+        Assert.DoesNotContain("—— C的回合 ——", battle.Hud.Log);
+    }
+
+    [Fact]
     public void AutoplayGoesOnInTheSamePhase()
     {
         using var battle = Battle.With(seats: 2);
