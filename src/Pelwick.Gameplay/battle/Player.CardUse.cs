@@ -110,8 +110,8 @@ public partial class Player
         card.ForceDiscardAfterResolution = false;
     }
 
-    /// <summary>Equipment may be somebody else's by now: its wearer has died of it.</summary>
-    private static bool HasMovedOn(Card card)
+    /// <summary>A card in use may lie elsewhere by now: its wearer has died of it, or a skill has taken it.</summary>
+    public static bool HasMovedOn(Card card)
         => CardManager.Instance is { } piles && !piles.processingArea.Contains(card)
             && TurnManager.Instance is { } turns && turns.CardsOnTheTable().Contains(card);
 

@@ -95,7 +95,7 @@ public partial class Player : Component
     /// <summary>An extra hook that a skill hangs on every card this seat plays.</summary>
     public Func<Player, Card, IEnumerator?>? OnCardPlayed;
 
-    // Marks, counters and spent skills of single generals.
+    /// <summary>The seats that this one has killed in the match.</summary>
     public int killCount;
 
     private int cardBatchDepth;

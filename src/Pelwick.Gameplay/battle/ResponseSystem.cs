@@ -86,7 +86,9 @@ public partial class ResponseSystem : Singleton<ResponseSystem>
                 Drink(card, user, target);
                 break;
             case CardType.LeBuSiShu or CardType.BingLiangCunDuan or CardType.ShanDian:
-                target.SetJudgmentCard(card);
+                // A skill that answered to the use may have taken the card.
+                if (!Player.HasMovedOn(card))
+                    target.SetJudgmentCard(card);
                 break;
             case CardType.GuoHeChaiQiao:
                 yield return ResolveAreaChoice(user, target, gain: false);

@@ -95,6 +95,7 @@ public partial class TurnManager
 
     private IEnumerator RunAiPlayActions(Player player)
     {
+        var depth = extraPlayDepth;
         // An extra play phase puts this routine's handle aside, so the handle has to be known before the first play.
         yield return null;
         if (!CanContinueAiPlay(player))
@@ -109,14 +110,15 @@ public partial class TurnManager
         yield return Guarded(VerEzController.ComputerInvitesGuests(player));
         ResetAiPlayTimer(player);
         yield return TryAiFeedFish(player);
-        yield return PlayAiCards(player);
+        yield return PlayAiCards(player, depth);
 
         if (BattleVfxController.Instance is { } effects)
             yield return Guarded(effects.WaitForTargetArrows());
         UI_MainPanel.Instance?.StopActorPhaseTimer(player);
     }
 
-    private IEnumerator PlayAiCards(Player player)
+    /// <param name="depth">Of the play phase: a deeper one has interrupted it.</param>
+    private IEnumerator PlayAiCards(Player player, int depth)
     {
         var failedCards = new HashSet<Card>();
         // One that is drawn again at once, from a pile that has run low, would be played for ever.
@@ -124,7 +126,7 @@ public partial class TurnManager
         var chaseDecided = player.generalId != GeneralId.Rider;
         while (CanContinueAiPlay(player))
         {
-            while (ShouldHoldPlayForDeathSkills)
+            while (ShouldHoldPlayForDeathSkills || extraPlayDepth != depth)
                 yield return null;
             if (!CanContinueAiPlay(player))
                 yield break;

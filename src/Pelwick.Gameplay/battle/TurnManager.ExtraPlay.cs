@@ -108,20 +108,31 @@ public partial class TurnManager
             queuedPlayPhases.Enqueue(new(player, "护祥", Unrestricted: true));
     }
 
+    /// <summary>One after another, whoever asks for them: a phase that is queued during another one waits for its end.</summary>
     public IEnumerator RunGuardPlayPhases()
     {
-        while (!SomebodyIsDying && queuedPlayPhases.TryDequeue(out var phase))
+        if (runningQueuedPhases)
+            yield break;
+        runningQueuedPhases = true;
+        try
         {
-            if (IsOver())
+            while (!SomebodyIsDying && queuedPlayPhases.TryDequeue(out var phase))
             {
-                queuedPlayPhases.Clear();
-                yield break;
+                if (IsOver())
+                {
+                    queuedPlayPhases.Clear();
+                    yield break;
+                }
+                if (!phase.Seat.Exists() || !phase.Seat.IsAlive)
+                    continue;
+                if (phase.Reason == "护祥")
+                    Expansion16Controller.Flash(phase.Seat, "护祥", "护祥·额外出牌阶段");
+                yield return RunExtraPlayPhase(phase.Seat, phase.Reason, phase.Unrestricted);
             }
-            if (!phase.Seat.Exists() || !phase.Seat.IsAlive)
-                continue;
-            if (phase.Reason == "护祥")
-                Expansion16Controller.Flash(phase.Seat, "护祥", "护祥·额外出牌阶段");
-            yield return RunExtraPlayPhase(phase.Seat, phase.Reason, phase.Unrestricted);
+        }
+        finally
+        {
+            runningQueuedPhases = false;
         }
     }
 

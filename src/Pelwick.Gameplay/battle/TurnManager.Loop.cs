@@ -32,6 +32,7 @@ public partial class TurnManager
             // A dead seat's slot must cost a frame: with everybody dead and a skill scene still playing, the loop
             // would never come to rest.
             yield return hadTurn ? Guarded(RunTurn(seat)) : null;
+            yield return Guarded(SettleDeaths());
             yield return Guarded(EndTurnSlot(seat, hadTurn));
             yield return Guarded(SettleDeaths());
             ResolvingTurnPlayer = null;
@@ -43,10 +44,11 @@ public partial class TurnManager
         }
     }
 
-    /// <summary>A death can begin where nothing waits for it, and is then settled beside the turn. The next turn comes after it.</summary>
+    /// <summary>A death can begin where nothing waits for it, and is then settled beside the turn. What follows comes after it and
+    /// after the play phases that it has brought.</summary>
     private IEnumerator SettleDeaths()
     {
-        while (!IsOver() && SomebodyIsDying)
+        while (!IsOver() && (SomebodyIsDying || extraPlayDepth > 0))
         {
             foreach (var seat in players.ToArray())
                 yield return ResolveDying(seat, allowTrevallicLion: true);

@@ -22,12 +22,6 @@ public partial class TurnManager
         UI_MainPanel.Instance?.SetCurrentPlayer(LocalPlayer);
     }
 
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        Expansion16Controller.Reset();
-    }
-
     /// <summary>Finds the seats and, once for each battle scene, puts them in order.</summary>
     public void CachePlayers()
     {
@@ -69,11 +63,9 @@ public partial class TurnManager
         if (isGameRunning || players.Count < 2 || CardManager.Instance is not { } piles)
             return;
 
-        Expansion16Controller.Reset();
+        ForgetSeats();
         piles.InitializeDeck();
         NoteDeck(piles);
-        ResponsePauseTracker.Reset();
-        RoleRules.EndIdentityMatch();
         ChooseMatchRules();
         handledDeaths.Clear();
         pendingMaoRevivals.Clear();
@@ -99,6 +91,20 @@ public partial class TurnManager
         }
         UI_MainPanel.Instance?.SetCurrentPlayer(LocalPlayer);
         RunInMatch(GameLoop());
+    }
+
+    protected override void OnDestroy()
+    {
+        ForgetSeats();
+        base.OnDestroy();
+    }
+
+    /// <summary>Skills and rules remember seats outside the scene, and each would keep its whole battle in memory.</summary>
+    private static void ForgetSeats()
+    {
+        Expansion16Controller.Reset();
+        ResponsePauseTracker.Reset();
+        RoleRules.EndIdentityMatch();
     }
 
     /// <summary>Runs what must not outlive the match.</summary>

@@ -47,6 +47,7 @@ public partial class TurnManager : Singleton<TurnManager>
     private int extraPlayDepth;
     private Player? unrestrictedExtraPlayPlayer;
     private readonly Queue<QueuedPlayPhase> queuedPlayPhases = [];
+    private bool runningQueuedPhases;
     private readonly Stack<SuspendedPlayPhase> suspendedPlayPhases = [];
 
     // Dying, death and the ways back.

@@ -28,14 +28,20 @@ public partial class UI_MainPanel
     {
         var (wasOpen, wasBusy, wasResolving) = (playPhaseActive, isActing, cardResolutionActive);
         var (hadSkill, hadCommitted) = (activePlaySkill, activePlaySkillCommitted);
+        var underWay = actionsUnderWay;
         activePlaySkill = activePlaySkillCommitted = false;
         EndPlayPhase();
         return () =>
         {
             if (IsDestroyed)
                 return;
-            (playPhaseActive, isActing, cardResolutionActive) = (wasOpen, wasBusy, wasResolving);
-            (activePlaySkill, activePlaySkillCommitted) = (hadSkill, hadCommitted);
+            playPhaseActive = wasOpen;
+            // What the player had started may have ended meanwhile, and would then never end again.
+            if (actionsUnderWay >= underWay)
+            {
+                (isActing, cardResolutionActive) = (wasBusy, wasResolving);
+                (activePlaySkill, activePlaySkillCommitted) = (hadSkill, hadCommitted);
+            }
             ResetSelection(false);
             if (refreshCards)
                 RefreshAll();
@@ -125,6 +131,7 @@ public partial class UI_MainPanel
         // Until the panel takes something again the line belongs to those for whom the battle waits.
         SetResponsePrompt("");
         isActing = cardResolutionActive = true;
+        actionsUnderWay++;
         UpdateConfirmState();
         try
         {
@@ -132,6 +139,7 @@ public partial class UI_MainPanel
         }
         finally
         {
+            actionsUnderWay--;
             isActing = cardResolutionActive = false;
             RestoreStatusAfterInteraction();
             RefreshAll();

@@ -133,6 +133,9 @@ public partial class UI_MainPanel : Singleton<UI_MainPanel>
     /// <summary>A card or skill started here is taking effect; the play timer stands still.</summary>
     internal bool cardResolutionActive;
 
+    /// <summary>What the player has started and what has not ended yet, also in a play phase that another one interrupts.</summary>
+    private int actionsUnderWay;
+
     /// <summary>A skill started from its button is running ...</summary>
     internal bool activePlaySkill;
 

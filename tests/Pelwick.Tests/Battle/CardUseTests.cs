@@ -238,6 +238,21 @@ public sealed class CardUseTests
         Assert.Empty(battle.Piles.processingArea);
     }
 
+    /// <summary>The cat's hiss hurts the user's partner, who takes the card that he is hurt by.</summary>
+    [Fact]
+    public void ADelayedTrickTakenOnTheWayArrivesNowhere()
+    {
+        using var battle = Battle.With(seats: 3).NextCards("桃♥3");
+        battle[2].Is(GeneralId.MaoDie).Player.maoHaqi = 3;
+        battle[3].Is(GeneralId.Plossen);
+        battle[1].Is(GeneralId.OstravelCat).Holds("乐不思蜀").Player.pack.confrontation = battle[3].Player;
+
+        battle[1].Uses("乐不思蜀", on: 2);
+
+        Assert.Equal("乐不思蜀", battle[3].Hand);
+        Assert.Empty(battle[2].Player.judgeCards);
+    }
+
     [Fact]
     public void AUseThatIsBrokenOffLeavesNoCardOnTheTable()
     {

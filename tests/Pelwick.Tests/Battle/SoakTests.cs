@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Pelwick.Tests;
 
 public sealed class SoakTests
@@ -33,5 +35,26 @@ public sealed class SoakTests
             Assert.Equal(battle.Manager.matchId, ProfileService.Data.matchHistory!.Last().id);
             Assert.Equal(seed + 1, ProfileService.Data.matchHistory!.Count);
         }
+    }
+
+    [Fact]
+    public void ABattleThatIsOverLeavesTheMemory()
+    {
+        using var disk = new ProfileFolder();
+        ProfileService.CreateSlot(0, null);
+        var battles = Enumerable.Range(0, 10).Select(PlayAndLeave).ToList();
+
+        GC.Collect();
+
+        Assert.DoesNotContain(battles, battle => battle.IsAlive);
+    }
+
+    /// <summary>Not inlined, or the caller would still hold the battle.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static WeakReference PlayAndLeave(int seed)
+    {
+        using var battle = Battle.Match(8, GameMode.JunZheng, RoomPlayMode.Identity, seed);
+        battle.PlayToTheEnd();
+        return new(battle.Turns);
     }
 }

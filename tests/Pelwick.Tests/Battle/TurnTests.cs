@@ -126,6 +126,47 @@ public sealed class TurnTests
     }
 
     [Fact]
+    public void PlayPhasesThatWaitFollowOneAnother()
+    {
+        using var battle = Battle.With(seats: 4);
+        battle[1].Holds("无中生有");
+        battle.Turns.QueueGuardPlayPhase(battle[1].Player);
+        battle.Turns.QueueGuardPlayPhase(battle[2].Player);
+
+        battle[3].Has(hp: 1).Suffers(1);
+        battle.RunUntil(() => Phases().Count == 4);
+
+        Assert.Equal(["A因【护祥】立即进入额外出牌阶段", "A的额外出牌阶段结束，继续原结算", "B因【护祥】立即进入额外出牌阶段", "B的额外出牌阶段结束，继续原结算"], Phases());
+
+        List<string> Phases() => battle.Hud.Log.FindAll(line => line.Contains("额外出牌阶段"));
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void NobodyElsePlaysInThePlayPhaseThatADeathBrings(int rider)
+    {
+        using var battle = Battle.With(seats: 3, GameMode.Landlord, RoomPlayMode.Landlord);
+        battle[2].Is(GeneralId.MaoDie);
+        battle[3].Is(GeneralId.MisumiUika);
+        battle.Turns.StopGame();
+        battle.Turns.StartGame();
+        foreach (var seat in battle.Turns.players)
+        {
+            battle.Piles.drawPile.AddRange(seat.handCards);
+            seat.handCards.Clear();
+        }
+        battle.NextCards("闪", "闪", "闪", "闪", "闪");
+        battle[2].Player.maoLives = 1;
+        battle[rider].Holds("大宛", "爪黄飞电");
+
+        battle.RunUntil(() => battle.Hud.Log.Contains("C的额外出牌阶段结束，继续原结算"));
+
+        var phase = battle.Hud.Log.SkipWhile(line => line != "C因【护祥】立即进入额外出牌阶段");
+        Assert.DoesNotContain(phase, line => line.StartsWith("——") || line.StartsWith("A使用"));
+    }
+
+    [Fact]
     public void AutoplayGoesOnInTheSamePhase()
     {
         using var battle = Battle.With(seats: 2);

@@ -17,7 +17,6 @@ public sealed class MotionTests : IDisposable
         GameSession.SelectedLocalSeat = 5;
         GameSession.HasGeneralSelection = false;
         FriendRoomState.PlayMode = RoomPlayMode.Solo;
-        // Draws generals whose skills leave the opening alone.
         Chance.Seed(1);
         stage.Open("Battle1v1");
         turns = TurnManager.Instance!;
@@ -26,7 +25,11 @@ public sealed class MotionTests : IDisposable
         turns.StopAll();
         GameManager.Instance!.StopAll();
         hud.StopAll();
-        // No skill answers to what these tests do.
+        effects.StopAll();
+        // Which generals were drawn depends on the tests before. None of their skills shows itself here.
+        foreach (var effect in effects.overlay.Children.ToArray())
+            effect.Destroy();
+        stage.Step();
         turns.players.ForEach(seat => seat.generalId = Battle.Plain);
     }
 

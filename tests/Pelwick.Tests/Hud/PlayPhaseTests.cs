@@ -127,6 +127,21 @@ public sealed class PlayPhaseTests : IDisposable
         Assert.True(hud.CanFinishPlayPhase());
     }
 
+    /// <summary>A death can bring somebody else a play phase while the card that caused it still takes effect.</summary>
+    [Fact]
+    public void ThePhaseGoesOnWhenACardEndsDuringAnotherOne()
+    {
+        battle[1].Holds("杀", "闪");
+        battle[3].Holds("无中生有");
+        hud.SelectCard(0);
+        hud.OnConfirmClick();
+
+        battle.Run(battle.Turns.RunExtraPlayPhase(battle[3].Player, "护祥", unrestricted: true));
+
+        Assert.Equal(3, battle[2].Player.currentHP);
+        Assert.True(hud.CanFinishPlayPhase());
+    }
+
     [Fact]
     public void APlayEndsWithTheMatch()
     {

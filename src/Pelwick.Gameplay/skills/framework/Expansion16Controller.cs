@@ -36,8 +36,7 @@ public static partial class Expansion16Controller
     /// <summary>0 until the first round begins.</summary>
     public static int RoundNumber { get; private set; }
 
-    /// <summary>Forgets the battle, before the next one and when its scene goes: a single seat would keep the whole scene in
-    /// memory. The seats forget their own state in their reset.</summary>
+    /// <summary>Forgets the last battle; the seats forget theirs in their own reset.</summary>
     public static void Reset()
     {
         TrevallicController.Reset();
