@@ -9,7 +9,8 @@ public partial class Player
         if (!UsesPersonalDrawPile)
             return CardManager.Instance?.DrawCard();
 
-        if (personalDrawPile.Count == 0)
+        // What Veviravuzu takes would come back with the peaches that have answered it, for ever.
+        if (personalDrawPile.Count == 0 && !ZodazevController.ResolvingVeviravuzu)
         {
             personalDrawPile.AddRange(personalDiscardPile);
             personalDiscardPile.Clear();
@@ -163,6 +164,13 @@ public partial class Player
 
     public IEnumerator DiscardAllHandAndEquipmentAndWait()
     {
+        yield return LetGoOfHandAndEquipment();
+        yield return Guarded(PardovenController.ResolvePending());
+    }
+
+    /// <summary>Skills do not answer yet: a death sends these cards away while something else is being resolved.</summary>
+    public IEnumerator LetGoOfHandAndEquipment()
+    {
         var cards = GetDiscardableCards();
         if (cards.Count == 0)
             yield break;
@@ -178,7 +186,6 @@ public partial class Player
             if (UI_MainPanel.Instance is { } hud)
                 yield return hud.AnimateDiscardedCards(cards, this, indices);
         }
-        yield return Guarded(PardovenController.ResolvePending());
     }
 
     /// <summary>For a seat that dies or changes its form.</summary>
@@ -193,6 +200,13 @@ public partial class Player
 
     public IEnumerator LoseAllCardsToDiscardPileAndWait()
     {
+        yield return LetGoOfAllCards();
+        yield return Guarded(PardovenController.ResolvePending());
+    }
+
+    /// <summary>Skills do not answer yet, as in <see cref="LetGoOfHandAndEquipment"/>.</summary>
+    public IEnumerator LetGoOfAllCards()
+    {
         var cards = GetEveryCard();
         if (cards.Count == 0)
             yield break;
@@ -206,7 +220,6 @@ public partial class Player
         }
         UI_MainPanel.Instance?.AddLog($"{playerName}阵亡，所有牌进入弃牌堆");
         RefreshUI();
-        yield return Guarded(PardovenController.ResolvePending());
     }
 
     private List<Card> GetEveryCard()

@@ -86,8 +86,8 @@ public partial class ResponseSystem : Singleton<ResponseSystem>
                 Drink(card, user, target);
                 break;
             case CardType.LeBuSiShu or CardType.BingLiangCunDuan or CardType.ShanDian:
-                // A skill that answered to the use may have taken the card.
-                if (!Player.HasMovedOn(card))
+                // A skill that answered to the use may have taken the card, or have brought another one of its kind.
+                if (!Player.HasMovedOn(card) && !target.HasJudgeCard(card.type))
                     target.SetJudgmentCard(card);
                 break;
             case CardType.GuoHeChaiQiao:

@@ -3,6 +3,9 @@ namespace Pelwick.Gameplay;
 // The computer's play phase: a driver that watches the clock, and beside it the routine that thinks and plays.
 public partial class TurnManager
 {
+    /// <summary>In one phase; more than anybody plays. Skills can feed each other new cards for ever.</summary>
+    private const int MostComputerPlays = 60;
+
     private IEnumerator RunAiPlayPhase(Player player)
     {
         var depth = extraPlayDepth;
@@ -95,7 +98,6 @@ public partial class TurnManager
 
     private IEnumerator RunAiPlayActions(Player player)
     {
-        var depth = extraPlayDepth;
         // An extra play phase puts this routine's handle aside, so the handle has to be known before the first play.
         yield return null;
         if (!CanContinueAiPlay(player))
@@ -110,24 +112,22 @@ public partial class TurnManager
         yield return Guarded(VerEzController.ComputerInvitesGuests(player));
         ResetAiPlayTimer(player);
         yield return TryAiFeedFish(player);
-        yield return PlayAiCards(player, depth);
+        yield return PlayAiCards(player);
 
         if (BattleVfxController.Instance is { } effects)
             yield return Guarded(effects.WaitForTargetArrows());
         UI_MainPanel.Instance?.StopActorPhaseTimer(player);
     }
 
-    /// <param name="depth">Of the play phase: a deeper one has interrupted it.</param>
-    private IEnumerator PlayAiCards(Player player, int depth)
+    private IEnumerator PlayAiCards(Player player)
     {
         var failedCards = new HashSet<Card>();
         // One that is drawn again at once, from a pile that has run low, would be played for ever.
         var playedCards = new HashSet<Card>();
         var chaseDecided = player.generalId != GeneralId.Rider;
-        while (CanContinueAiPlay(player))
+        while (playedCards.Count < MostComputerPlays && CanContinueAiPlay(player))
         {
-            while (ShouldHoldPlayForDeathSkills || extraPlayDepth != depth)
-                yield return null;
+            yield return SettleDeaths();
             if (!CanContinueAiPlay(player))
                 yield break;
             yield return Guarded(Expansion16Controller.AiAct(player));

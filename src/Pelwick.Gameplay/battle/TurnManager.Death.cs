@@ -36,7 +36,7 @@ public partial class TurnManager
         Expansion16Controller.QueueDeath(defeated);
         // 坠海 hands them on to another seat.
         if (!Expansion16Controller.Has(defeated, "坠海"))
-            cardsOnTheirWay.Add(RunInMatch(defeated.LoseAllCardsToDiscardPileAndWait()));
+            cardsOnTheirWay.Add(RunInMatch(defeated.LetGoOfAllCards()));
         defeated.roleRevealed = true;
 
         var killer = defeated.lastDamageSource.OrNone();
@@ -58,7 +58,8 @@ public partial class TurnManager
             TryFinishGame();
     }
 
-    /// <summary>A death moves cards while the caller goes on. Skills answer to an emptied hand, so the next settlement waits for them.</summary>
+    /// <summary>A death moves cards while the caller goes on. Whoever settles it waits for them, and then for the skills that answer
+    /// to a changed hand.</summary>
     public IEnumerator WaitForCardsOfTheDead()
     {
         while (cardsOnTheirWay.Count > 0)
@@ -67,6 +68,7 @@ public partial class TurnManager
             yield return cards;
             cardsOnTheirWay.Remove(cards);
         }
+        yield return Guarded(PardovenController.ResolvePending());
     }
 
     private void CreditKill(Player killer, Player defeated)
@@ -84,7 +86,7 @@ public partial class TurnManager
             return;
         if (killer.role == Role.Lord && defeated.role == Role.Loyalist)
         {
-            cardsOnTheirWay.Add(RunInMatch(killer.DiscardAllHandAndEquipmentAndWait()));
+            cardsOnTheirWay.Add(RunInMatch(killer.LetGoOfHandAndEquipment()));
             UI_MainPanel.Instance?.AddLog("主公误杀忠臣，弃置所有手牌和装备牌");
         }
         else if (defeated.role == Role.Rebel)

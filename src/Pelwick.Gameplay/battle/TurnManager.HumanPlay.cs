@@ -29,6 +29,8 @@ public partial class TurnManager
     private IEnumerator RunHumanPlayPhase()
     {
         var depth = extraPlayDepth;
+        // The phase itself can lie in the middle of something that the player has done.
+        var actionsBefore = ActionsUnderWay;
         var timedOut = false;
         waitingForHumanTurn = true;
         UI_MainPanel.Instance?.BeginPlayPhase();
@@ -48,6 +50,11 @@ public partial class TurnManager
                     yield return null;
                     continue;
                 }
+                if (SomebodyIsDying && ActionsUnderWay == actionsBefore)
+                {
+                    yield return SettleDeaths();
+                    continue;
+                }
                 if (UI_MainPanel.Instance is { ShouldPauseHumanPlayTimer: true } hud)
                 {
                     humanPlayDeadline += Math.Max(0, step);
@@ -63,8 +70,14 @@ public partial class TurnManager
                     held = false;
                 }
 
-                if (!LocalPlayer.Exists() || !LocalPlayer.IsAlive || LocalPlayer.isAI)
-                    break;
+                if (!IsDrivenByHuman(LocalPlayer) || !LocalPlayer!.IsAlive)
+                {
+                    // The computer takes over when the skill has ended that the player had begun.
+                    if (ActionsUnderWay == actionsBefore)
+                        break;
+                    yield return null;
+                    continue;
+                }
                 if (now < humanPlayDeadline)
                 {
                     ShowTimer(LocalPlayer, (humanPlayDeadline - now) / PlayPhaseSeconds, visible: true);
@@ -90,6 +103,8 @@ public partial class TurnManager
         UI_MainPanel.Instance?.SetStatus("出牌时间结束，已自动结束出牌阶段");
         UI_MainPanel.Instance?.AddLog($"{LocalPlayer?.playerName}出牌超时，自动结束出牌阶段");
     }
+
+    private static int ActionsUnderWay => UI_MainPanel.Instance?.ActionsUnderWay ?? 0;
 
     /// <summary>A phase that is ended from outside still lets the card take its whole effect.</summary>
     private static bool IsCardUnderWay => UI_MainPanel.Instance is { ShouldPauseHumanPlayTimer: true };

@@ -44,17 +44,18 @@ public partial class TurnManager
         }
     }
 
-    /// <summary>A death can begin where nothing waits for it, and is then settled beside the turn. What follows comes after it and
-    /// after the play phases that it has brought.</summary>
+    /// <summary>A death can begin where nothing waits for it, as when a horse is put on. It is settled before the match goes on, and
+    /// never beside it: the play phases that it brings would run beside another one.</summary>
     private IEnumerator SettleDeaths()
     {
-        while (!IsOver() && (SomebodyIsDying || extraPlayDepth > 0))
+        while (SomebodyIsDying && !IsOver())
         {
             foreach (var seat in players.ToArray())
                 yield return ResolveDying(seat, allowTrevallicLion: true);
             yield return Expansion16Controller.ResolveDeaths();
             yield return null;
         }
+        yield return RunGuardPlayPhases();
     }
 
     private bool IsOver() => !isGameRunning || TryFinishGame();

@@ -212,16 +212,13 @@ public partial class TurnManager
         VellicorController.Instance?.Unbind();
     }
 
-    /// <summary>Settles the deaths that a skill scene or another dying has held up, and with them the match.</summary>
+    /// <summary>Ends the match as soon as the skill scene or the dying is over that has held up the victory.</summary>
     protected override void LateFrame()
     {
-        if (!isGameRunning || !pendingVictoryCheck || deathPipelineDepth > 0 || SpecialSkillCinematicController.IsBusy
-            || Expansion16Controller.DefersVictory || HasUnresolvedDying)
-        {
+        if (!isGameRunning || !pendingVictoryCheck || SpecialSkillCinematicController.IsBusy || SomebodyIsDying)
             return;
-        }
         pendingVictoryCheck = false;
-        RunInMatch(Expansion16Controller.ResolveDeaths());
+        TryFinishGame();
     }
 
     /// <summary>Hands the local seat to the computer or back; the running play phase follows at once.</summary>

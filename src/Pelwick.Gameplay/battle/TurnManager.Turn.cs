@@ -12,7 +12,9 @@ public partial class TurnManager
     public IEnumerator RunTurn(Player player)
     {
         yield return StartTurn(player);
+        yield return SettleDeaths();
         yield return PreparePhase(player);
+        yield return SettleDeaths();
         if (player.SkipAllPhases)
         {
             player.SkipAllPhases = player.SkipPlayPhase = player.SkipDrawPhase = false;
@@ -23,10 +25,12 @@ public partial class TurnManager
         yield return Wait.Seconds(PhasePause);
 
         yield return JudgmentPhase(player);
+        yield return SettleDeaths();
         if (!isGameRunning || !player.IsAlive)
             yield break;
         yield return DrawPhase(player);
         yield return PlayPhase(player);
+        yield return SettleDeaths();
         if (!player.IsAlive)
             yield break;
         yield return DiscardPhase(player);

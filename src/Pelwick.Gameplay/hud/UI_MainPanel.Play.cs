@@ -28,7 +28,7 @@ public partial class UI_MainPanel
     {
         var (wasOpen, wasBusy, wasResolving) = (playPhaseActive, isActing, cardResolutionActive);
         var (hadSkill, hadCommitted) = (activePlaySkill, activePlaySkillCommitted);
-        var underWay = actionsUnderWay;
+        var underWay = ActionsUnderWay;
         activePlaySkill = activePlaySkillCommitted = false;
         EndPlayPhase();
         return () =>
@@ -37,7 +37,7 @@ public partial class UI_MainPanel
                 return;
             playPhaseActive = wasOpen;
             // What the player had started may have ended meanwhile, and would then never end again.
-            if (actionsUnderWay >= underWay)
+            if (ActionsUnderWay >= underWay)
             {
                 (isActing, cardResolutionActive) = (wasBusy, wasResolving);
                 (activePlaySkill, activePlaySkillCommitted) = (hadSkill, hadCommitted);
@@ -131,7 +131,7 @@ public partial class UI_MainPanel
         // Until the panel takes something again the line belongs to those for whom the battle waits.
         SetResponsePrompt("");
         isActing = cardResolutionActive = true;
-        actionsUnderWay++;
+        ActionsUnderWay++;
         UpdateConfirmState();
         try
         {
@@ -139,7 +139,7 @@ public partial class UI_MainPanel
         }
         finally
         {
-            actionsUnderWay--;
+            ActionsUnderWay--;
             isActing = cardResolutionActive = false;
             RestoreStatusAfterInteraction();
             RefreshAll();

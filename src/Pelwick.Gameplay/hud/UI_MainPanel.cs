@@ -134,7 +134,7 @@ public partial class UI_MainPanel : Singleton<UI_MainPanel>
     internal bool cardResolutionActive;
 
     /// <summary>What the player has started and what has not ended yet, also in a play phase that another one interrupts.</summary>
-    private int actionsUnderWay;
+    public int ActionsUnderWay { get; private set; }
 
     /// <summary>A skill started from its button is running ...</summary>
     internal bool activePlaySkill;

@@ -133,11 +133,21 @@ public sealed class Routine : IOperation, IDisposable
             case IOperation operation:
                 if (operation.IsDone)
                     return true;
+                if (WaitsForThis(operation))
+                    throw new InvalidOperationException("A routine would wait for itself.");
                 awaited = operation;
                 return false;
             default:
                 throw new InvalidOperationException($"A routine cannot wait for {yielded.GetType().Name}.");
         }
+    }
+
+    /// <summary>Directly or through others: neither would ever go on.</summary>
+    private bool WaitsForThis(IOperation? operation)
+    {
+        while (operation is Routine other && other != this)
+            operation = other.awaited;
+        return operation == this;
     }
 
     /// <summary>An error ends the nested routines up to the nearest guard, or all of them.</summary>

@@ -5,7 +5,7 @@ namespace Pelwick.Gameplay;
 public static partial class ZodazevController
 {
     /// <summary>No winner is sought while a title cycle or a reassembly is being resolved.</summary>
-    public static bool DefersVictory => resolvingVeviravuzu || ResolvingReassembly;
+    public static bool DefersVictory => ResolvingVeviravuzu || ResolvingReassembly;
 
     public static void Reset()
     {
@@ -14,7 +14,7 @@ public static partial class ZodazevController
         previousCards.Clear();
         pendingRevivals.Clear();
         pendingVeviravuzu.Clear();
-        resolvingVeviravuzu = ResolvingReassembly = false;
+        ResolvingVeviravuzu = ResolvingReassembly = false;
     }
 
     /// <summary>All titles are given before anybody chooses whom to guard.</summary>

@@ -5,6 +5,9 @@ public partial class TurnManager
 {
     private static readonly Color FishBlue = new(0.2f, 0.65f, 0.95f);
 
+    /// <summary>So many swallowed cards feed a fish that a computer seat gives it no more: whatever could hurt anybody would end there.</summary>
+    private const int FullFish = 8;
+
     /// <summary>偷食: at the start of another seat's turn the fish swallows a card of its own, if it is hungry or outdone
     /// in health.</summary>
     private IEnumerator StealABite(Player? fish)
@@ -42,7 +45,7 @@ public partial class TurnManager
         if (!player.IsAlive || player.fishFedThisPlayPhase || player.handCards.Count == 0)
             yield break;
         var fish = players.Find(seat => seat.Exists() && seat.IsAlive && seat.generalId == GeneralId.BlueBigFatFish);
-        if (fish is null || ChooseFishFood(player, fish) is not { } food)
+        if (fish is null || fish.SwallowedCount >= FullFish || ChooseFishFood(player, fish) is not { } food)
             yield break;
 
         yield return NewGeneralsController.WaitForAiDecision(player);

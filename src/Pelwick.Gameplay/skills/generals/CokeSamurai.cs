@@ -116,6 +116,8 @@ public static partial class Expansion16Controller
         {
             Leave(ref deathDepth);
         }
+        if (TurnManager.Instance is { } turns)
+            yield return turns.RunGuardPlayPhases();
     }
 }
 

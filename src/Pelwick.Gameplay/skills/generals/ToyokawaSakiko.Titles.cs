@@ -15,7 +15,7 @@ public static partial class ZodazevController
     /// <summary>Owners whose cycle is complete.</summary>
     private static readonly Queue<Player> pendingVeviravuzu = new();
 
-    private static bool resolvingVeviravuzu;
+    public static bool ResolvingVeviravuzu { get; private set; }
 
     public static ZodazevTitle TitlesOf(Player? player)
     {
@@ -143,10 +143,10 @@ public static partial class ZodazevController
     /// under way.</summary>
     public static IEnumerator ResolvePending()
     {
-        if (resolvingVeviravuzu || pendingVeviravuzu.Count == 0)
+        if (ResolvingVeviravuzu || pendingVeviravuzu.Count == 0)
             yield break;
 
-        resolvingVeviravuzu = true;
+        ResolvingVeviravuzu = true;
         try
         {
             while (pendingVeviravuzu.TryDequeue(out var owner))
@@ -157,7 +157,7 @@ public static partial class ZodazevController
         }
         finally
         {
-            resolvingVeviravuzu = false;
+            ResolvingVeviravuzu = false;
         }
 
         if (TurnManager.Instance is { } turns)
