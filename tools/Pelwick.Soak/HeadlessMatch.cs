@@ -21,10 +21,19 @@ public sealed class HeadlessMatch
 {
     private const int FramesUntilStuck = 1_000_000;
 
-    private readonly TurnManager turns;
+    /// <summary>So long that several routines are often due in one frame, as they are when the game stutters.</summary>
+    private const double ShortestFrame = 0.1;
 
-    public HeadlessMatch(Table table, int seed, Action<string>? log = null)
+    private const int MostHealthWhenHard = 2;
+    private const int CardsWhenHard = 6;
+
+    private readonly TurnManager turns;
+    private readonly bool hard;
+
+    /// <param name="hard">Everybody begins with little health and many cards, so that deaths and skills meet more often.</param>
+    public HeadlessMatch(Table table, int seed, Action<string>? log = null, bool hard = false)
     {
+        this.hard = hard;
         Loop.Reset();
         Chance.Seed(seed);
         GameSession.SelectedMode = table.Mode;
@@ -52,13 +61,26 @@ public sealed class HeadlessMatch
         {
             if (frame == FramesUntilStuck)
                 return null;
-            Loop.TickToNextWait();
+            Loop.TickToNextWait(ShortestFrame);
             if (Generals.Count == 0 && turns.IsGameRunning)
+            {
                 Generals = turns.players.ToDictionary(seat => seat, seat => seat.generalId);
+                if (hard)
+                    MakeHard();
+            }
             if (turns is { IsGameRunning: true, IsLocalAutoplay: false })
                 turns.SetLocalAutoplay(true);
         }
         return [.. turns.players.Where(seat => RoleRules.IdentityOwner(seat) == seat).Select(seat => (seat, manager.HasWon(seat)))];
+    }
+
+    private void MakeHard()
+    {
+        foreach (var seat in turns.players)
+        {
+            seat.currentHP = Math.Min(seat.currentHP, Chance.Range(1, MostHealthWhenHard + 1));
+            seat.DrawCards(CardsWhenHard, animate: false);
+        }
     }
 
     private sealed class LogPanel : UI_MainPanel

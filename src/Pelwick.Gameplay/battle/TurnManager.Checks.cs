@@ -1,6 +1,6 @@
 namespace Pelwick.Gameplay;
 
-// What must hold between two turns. A fault shows here long before it shows on the screen.
+// What must hold between two phases and two turns. A fault shows here long before it shows on the screen.
 public partial class TurnManager
 {
     private Card[] deck = [];
@@ -12,23 +12,36 @@ public partial class TurnManager
     {
         if (!isGameRunning)
             return;
-        Expect(CardManager.Instance is not { ProcessingCount: > 0 }, "cards are left in the processing area");
-        Expect(aiPlayDecisionDepth == 0 && aiPlayResolutionDepth == 0 && extraPlayDepth == 0, "a play phase is left open");
-        Expect(deathPipelineDepth == 0, "the settlement of a death is left open");
-        Expect(!ResponsePauseTracker.IsWaitingForOtherThan(null), "a question is left open");
+        if (CardManager.Instance is { ProcessingCount: > 0 })
+            Complain("cards are left in the processing area");
+        if (aiPlayDecisionDepth > 0 || aiPlayResolutionDepth > 0 || extraPlayDepth > 0)
+            Complain("a play phase is left open");
+        if (deathPipelineDepth > 0)
+            Complain("the settlement of a death is left open");
+        if (ResponsePauseTracker.IsWaitingForOtherThan(null))
+            Complain("a question is left open");
 
         var seen = new HashSet<Card>(deck.Length);
         foreach (var card in CardsOnTheTable())
-            Expect(seen.Add(card), $"{card.DisplayName} ({card.InstanceId}) lies in two places");
+        {
+            if (!seen.Add(card))
+                Complain($"{card.DisplayName} ({card.InstanceId}) lies in two places");
+        }
         foreach (var card in deck)
-            Expect(seen.Contains(card), $"{card.DisplayName} ({card.InstanceId}) is lost");
+        {
+            if (!seen.Contains(card))
+                Complain($"{card.DisplayName} ({card.InstanceId}) is lost");
+        }
     }
 
-    private void Expect(bool holds, string complaint)
+    /// <summary>While a seat draws or discards, no other has a play phase.</summary>
+    private void CheckNobodyPlays()
     {
-        if (!holds)
-            Log.Error($"After the turn of {CurrentPlayer?.playerName}: {complaint}.");
+        if (IsPlayPhaseActive || extraPlayDepth > 0)
+            Complain($"{PlayPhasePlayer?.playerName} plays outside the play phase");
     }
+
+    private void Complain(string what) => Log.Error($"In the turn of {CurrentPlayer?.playerName}: {what}.");
 
     /// <summary>Every card in a pile, in a hand or in front of a seat, once for each place.</summary>
     internal IEnumerable<Card> CardsOnTheTable()

@@ -78,6 +78,7 @@ public partial class TurnManager
     private IEnumerator DrawPhase(Player player)
     {
         SetTurnPhaseStatus(player, "摸牌阶段");
+        CheckNobodyPlays();
         inDrawPhase = true;
         try
         {
@@ -135,6 +136,7 @@ public partial class TurnManager
     private IEnumerator DiscardPhase(Player player)
     {
         SetTurnPhaseStatus(player, "弃牌阶段");
+        CheckNobodyPlays();
         var excess = player.handCards.Count - player.HandLimit;
         if (excess > 0 && IsDrivenByHuman(player) && UI_MainPanel.Instance is { } hud)
             yield return Guarded(hud.WaitForDiscardSelection(player, excess, DiscardSeconds));

@@ -55,7 +55,7 @@ public static partial class Expansion16Controller
         }
         finally
         {
-            frames.Remove(frame);
+            Close(frame);
         }
 
         yield return DrainEquipment();

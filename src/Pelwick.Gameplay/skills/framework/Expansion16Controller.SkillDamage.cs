@@ -22,7 +22,7 @@ public static partial class Expansion16Controller
         }
         finally
         {
-            frames.Remove(frame);
+            Close(frame);
         }
     }
 

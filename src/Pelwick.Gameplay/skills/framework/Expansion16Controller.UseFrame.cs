@@ -38,4 +38,12 @@ public static partial class Expansion16Controller
 
     /// <summary>The innermost card use in progress.</summary>
     public static UseFrame? Current => frames.Count > 0 ? frames[^1] : null;
+
+    /// <summary>Uses end in reverse order, unless two seats play at the same time.</summary>
+    private static void Close(UseFrame frame)
+    {
+        if (Current != frame && TurnManager.Instance is { IsGameRunning: true })
+            Platform.Log.Error($"{frame.user?.playerName} uses {frame.card?.DisplayName ?? "a skill"} beside {Current?.user?.playerName}.");
+        frames.Remove(frame);
+    }
 }
