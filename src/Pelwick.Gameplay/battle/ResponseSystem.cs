@@ -40,18 +40,14 @@ public partial class ResponseSystem : Singleton<ResponseSystem>
 
     private static IEnumerator RunTargetingHooks(Card card, Player user, Player target)
     {
-        NewGeneralsController.CurrentTargetCard = card;
-        if (IsPerTargetGlobalTrick(card.type))
+        var seats = IsPerTargetGlobalTrick(card.type) ? GetGlobalTargets(user) : card.RequiresTarget ? [target] : [];
+        foreach (var seat in seats)
         {
-            foreach (var seat in GetGlobalTargets(user))
-            {
-                if (Expansion16Controller.CanTarget(user, seat))
-                    yield return Guarded(NewGeneralsController.OnCardTargeted(user, seat));
-            }
-        }
-        else if (card.RequiresTarget)
-        {
-            yield return Guarded(NewGeneralsController.OnCardTargeted(user, target));
+            if (!Expansion16Controller.CanTarget(user, seat))
+                continue;
+            // The seat before may have answered with a card of its own.
+            NewGeneralsController.CurrentTargetCard = card;
+            yield return Guarded(NewGeneralsController.OnCardTargeted(user, seat));
         }
     }
 
