@@ -22,6 +22,21 @@ public class CumbreltTests
         Assert.Equal(!strikes, Expansion16Controller.Has(battle[1].Player, "追瓶"));
     }
 
+    [Theory]
+    [InlineData(GameMode.FriendRoom, 2)]
+    [InlineData(GameMode.Landlord, 5)]
+    public void TheOpeningHandMeetsTheHealthThatItsRoleGives(GameMode mode, int hp)
+    {
+        using var battle = Battle.With(seats: 3, mode);
+        battle[1].Is(GeneralId.Cumbrelt);
+        battle.Turns.StopGame();
+        battle.Turns.StartGame();
+
+        battle.Run(NewFiveController.GameStart());
+
+        Assert.Equal([hp], battle.Hp(1));
+    }
+
     [Fact]
     public void ACardThatAPersonSlipsInKnowsNeitherDistanceNorLimitAndIsRewarded()
     {
