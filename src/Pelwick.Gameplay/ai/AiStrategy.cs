@@ -126,7 +126,9 @@ public static partial class AiStrategy
     /// <summary>Adds what the seat's skills gain by a play and takes off what it costs them; none when it must not be made.</summary>
     private static Decision? AddPlayBenefits(Player player, Decision? decision)
     {
-        if (decision is null or { IsRecast: true })
+        if (decision is null || IsBlunder(player, decision))
+            return null;
+        if (decision.IsRecast)
             return decision;
 
         var card = decision.Card;

@@ -158,9 +158,12 @@ public partial class ResponseSystem : Singleton<ResponseSystem>
         Player seat, CardType responseAs, Func<Card, bool> fits, string prompt, Func<Card?> computerRule, Action<Card?> done)
     {
         if (Expansion16Controller.Human(seat))
+        {
             yield return Guarded(UI_MainPanel.Instance!.WaitForHandCardSelection(seat, fits, prompt, true, done, responseAs));
-        else
-            done(computerRule());
+            yield break;
+        }
+        var card = computerRule();
+        done(card is not null && AiStrategy.IsStruckStiff(seat, [card, .. card.PhysicalSubcards]) ? null : card);
     }
 
     /// <summary>A piece of equipment takes effect: its sound, a line in the log and a notice.</summary>

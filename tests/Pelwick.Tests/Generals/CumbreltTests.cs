@@ -38,6 +38,17 @@ public class CumbreltTests
     }
 
     [Fact]
+    public void AWeakComputerSeatRatherTakesABlowThanStiffens()
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Is(GeneralId.Cumbrelt).Has(hp: 2).Holds("闪", "闪", "闪");
+        battle[2].Holds("杀").Uses("杀", on: 1);
+
+        Assert.Equal([1], battle.Hp(1));
+        Assert.Equal("闪 闪 闪", battle[1].Hand);
+    }
+
+    [Fact]
     public void ACardThatAPersonSlipsInKnowsNeitherDistanceNorLimitAndIsRewarded()
     {
         using var battle = Battle.With(seats: 5);

@@ -177,7 +177,7 @@ public static class BeskornController
         done(spare ?? equipment[0]);
     }
 
-    private static bool IsExclusive(Card card)
+    public static bool IsExclusive(Card? card)
         => Player.IsEquipment(card, EquipmentKey.LanQiu) || Player.IsEquipment(card, EquipmentKey.BingHongCha);
 
     private static void Log(string line) => UI_MainPanel.Instance?.AddLog(line);
