@@ -30,6 +30,9 @@ public static partial class AiStrategy
     /// <summary>Names another player for some seats, against whom this one can be measured.</summary>
     public static Func<Player, Func<Player, HashSet<Card>?, Decision?>?>? PlaysFor { get; set; }
 
+    /// <summary>That other player lends no judgement from here: whatever it is asked, it says yes and takes the first legal choice.</summary>
+    internal static bool TakesWhatComes(Player seat) => PlaysFor?.Invoke(seat) is not null;
+
     /// <summary>The next play of a computer seat in its play phase; none when no play is worth its card.</summary>
     public static Decision? ChoosePlayAction(Player? ai, HashSet<Card>? excluded)
     {
