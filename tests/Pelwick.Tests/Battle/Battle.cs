@@ -39,6 +39,7 @@ public sealed class Battle : IDisposable
         managers.Add<ResponseSystem>();
         Manager = managers.Add<GameManager>();
         Turns = managers.Add<TurnManager>();
+        managers.Add<VellicorController>();
         Turns.gameMode = mode;
         for (var i = 0; i < seats; i++)
         {
