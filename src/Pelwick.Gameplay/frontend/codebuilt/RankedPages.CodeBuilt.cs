@@ -2,8 +2,7 @@ using static Pelwick.Gameplay.GameUiTheme;
 
 namespace Pelwick.Gameplay;
 
-/// <summary>The choice of a general for a ranked match, next to that of the player's ally where there is one.</summary>
-public static class RankedPages
+public static partial class RankedPages
 {
     private const int Offers = 4;
 
