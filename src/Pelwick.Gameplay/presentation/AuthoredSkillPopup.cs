@@ -32,7 +32,7 @@ public sealed class AuthoredSkillPopup : Component
         told?.Invoke();
     }
 
-    // Nothing here calls this: the picture on the button is its mark.
+    // Nothing here calls what follows: the picture on the button is its mark.
     public void EnsureCloseMark()
     {
         if (closeButton.Node.Find<Text>(includeInactive: true) is { Content: "" } mark)

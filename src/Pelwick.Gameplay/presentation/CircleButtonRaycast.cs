@@ -7,5 +7,5 @@ public class CircleButtonRaycast : Component, IHitFilter
         => Vector2.Distance(Node.ToLocal(screenPoint), Node.Rect.Center) <= Math.Min(Node.Width, Node.Height) / 2;
 }
 
-// Nothing here uses this: the buttons over a portrait are no circles.
+// Nothing here uses what follows: the buttons over a portrait are no circles.
 public sealed class PortraitActionHitFilter : CircleButtonRaycast;

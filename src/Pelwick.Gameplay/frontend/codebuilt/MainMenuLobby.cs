@@ -122,7 +122,7 @@ public static class MainMenuLobby
     private static void BuildFooter(Node root)
         => root.AddText("Version", AuthoredLobbyPage.Version, 20, new(1, 0, 1, 0, -456, 58, -66, 113), SecondaryText, Align.Right);
 
-    // Nothing here calls this: at the foot of the page there are no buttons.
+    // Nothing here calls what follows: at the foot of the page there are no buttons.
     public static Button FooterAction(Node parent, string name, string label, Action action)
         => RuntimeUiFactory.Button(parent, name, label, Vector2.Zero, Vector2.Zero, new(190, 55), action, fontSize: 23);
 }

@@ -63,6 +63,6 @@ public static class MenuOverlayUi
             => RuntimeUiFactory.Button(window, answer, caption, new(across, 0), new(0, 64), new(280, 66), null);
     }
 
-    // Nothing here calls this: the windows are only hidden, to be shown again.
+    // Nothing here calls what follows: the windows are only hidden, to be shown again.
     public static void Close(Node? veil) => veil?.Destroy();
 }

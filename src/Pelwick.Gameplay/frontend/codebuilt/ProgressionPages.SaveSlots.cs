@@ -50,6 +50,6 @@ public static partial class ProgressionPages
         });
     }
 
-    // Nothing here calls this: the page asks by itself when somebody wants to delete a slot.
+    // Nothing here calls what follows: the page asks by itself when somebody wants to delete a slot.
     public static void ConfirmDelete(Node root, int index) => root.Find<AuthoredSaveSlotsPage>()!.RequestDelete(index);
 }

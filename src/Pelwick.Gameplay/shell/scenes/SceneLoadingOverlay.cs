@@ -134,6 +134,6 @@ public class SceneLoadingOverlay : Component
         captured = null;
     }
 
-    // Nothing here asks for this.
+    // Nothing here calls what follows.
     public bool IsLoadingArtworkVisible => artworkRoot.Active;
 }

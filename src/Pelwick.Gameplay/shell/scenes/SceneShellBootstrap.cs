@@ -24,6 +24,6 @@ public static class SceneShellBootstrap
         page.InitializeView();
     }
 
-    // Nothing here calls this.
+    // Nothing here calls what follows.
     public static void RebuildActiveScene() => BuildScene(Scenes.Active);
 }

@@ -224,7 +224,24 @@ internal sealed partial class MobileUiLayout
         return (T)original.Value;
     }
 
-    // Nothing here calls this: it knows the pages of a whole tree by the names of their things alone.
+    /// <summary>Where something stood before it was moved.</summary>
+    internal readonly record struct Original(Vector2 Min, Vector2 Max, Vector2 Pivot, Vector2 Position, Vector2 Size, Vector2 Scale, Node? Parent)
+    {
+        public Original(Node node)
+            : this(node.AnchorMin, node.AnchorMax, node.Pivot, node.Position, node.SizeDelta, node.Scale, node.Parent)
+        {
+        }
+
+        public void Restore(Node node)
+        {
+            if (node.Parent != Parent)
+                node.SetParent(Parent);
+            (node.AnchorMin, node.AnchorMax, node.Pivot) = (Min, Max, Pivot);
+            (node.Position, node.SizeDelta, node.Scale) = (Position, Size, Scale);
+        }
+    }
+
+    // Nothing here calls what follows: it knows the pages of a whole tree by the names of their things alone.
     public void Apply(Node root, bool responsive)
     {
         if (responsive)
@@ -248,22 +265,5 @@ internal sealed partial class MobileUiLayout
             RefreshStoryMotion(root);
         }
         root.All<UI_MainPanel>().ForEach(main => Battle(main, responsive));
-    }
-
-    /// <summary>Where something stood before it was moved.</summary>
-    internal readonly record struct Original(Vector2 Min, Vector2 Max, Vector2 Pivot, Vector2 Position, Vector2 Size, Vector2 Scale, Node? Parent)
-    {
-        public Original(Node node)
-            : this(node.AnchorMin, node.AnchorMax, node.Pivot, node.Position, node.SizeDelta, node.Scale, node.Parent)
-        {
-        }
-
-        public void Restore(Node node)
-        {
-            if (node.Parent != Parent)
-                node.SetParent(Parent);
-            (node.AnchorMin, node.AnchorMax, node.Pivot) = (Min, Max, Pivot);
-            (node.Position, node.SizeDelta, node.Scale) = (Position, Size, Scale);
-        }
     }
 }
