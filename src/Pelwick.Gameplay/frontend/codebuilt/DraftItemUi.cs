@@ -2,7 +2,7 @@ using static Pelwick.Gameplay.GameUiTheme;
 
 namespace Pelwick.Gameplay;
 
-/// <summary>Shows what the player's cards for another general on offer can do.</summary>
+/// <summary>What a draft built in code shows of the cards with which the player can change a general on offer.</summary>
 public static class DraftItemUi
 {
     /// <summary>A round button at the card's corner that offers somebody else.</summary>
