@@ -169,6 +169,7 @@ public sealed class Battle : IDisposable
     public void Dispose()
     {
         Log.Written -= Note;
+        AiStrategy.PlaysFor = null;
         Loop.Reset();
     }
 

@@ -159,6 +159,8 @@ public sealed class TurnTests
         battle.NextCards("闪", "闪", "闪", "闪", "闪");
         battle[2].Player.maoLives = 1;
         battle[rider].Holds("大宛", "爪黄飞电");
+        // The computer would not do that to itself.
+        AiStrategy.PlaysFor = _ => (seat, _) => seat.handCards.Find(card => card.IsHorse) is { } horse ? new() { Card = horse, Targets = [seat] } : null;
 
         battle.RunUntil(() => battle.Hud.Log.Contains("C的额外出牌阶段结束，继续原结算"));
 
