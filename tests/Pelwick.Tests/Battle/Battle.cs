@@ -32,6 +32,7 @@ public sealed class Battle : IDisposable
         GameSession.SelectedLocalSeat = 1;
         GameSession.IsStoryBattle = false;
         GameSession.ForgetPreparations();
+        FriendRoomState.Seats.Clear();
         FriendRoomState.PlayMode = play;
 
         var managers = new Node("BattleManagers");
