@@ -120,11 +120,13 @@ public sealed partial class BattlePlayerPanel : Component
     /// <summary>Shows the awakened frog and lets it flash; runs until that is over.</summary>
     public IEnumerator PlayFrogTransformation()
     {
-        var skin = authoredPortrait.Node.Get<VerEzSkin>()
-            ?? throw new InvalidOperationException("Player portrait is missing its authored frog presentation.");
+        var skin = FrogSkin;
         Refresh();
         yield return skin.TransformEffect();
     }
+
+    private VerEzSkin FrogSkin => authoredPortrait.Node.Get<VerEzSkin>()
+        ?? throw new InvalidOperationException("Player portrait is missing its authored frog presentation.");
 
     /// <summary>Asked in every frame while somebody's time runs.</summary>
     internal static BattlePlayerPanel? Of(Player? player)
@@ -254,4 +256,17 @@ public sealed partial class BattlePlayerPanel : Component
         else
             BattleAppearanceMenu.Toggle(this);
     }
+
+    // Nothing here calls what follows.
+    public IEnumerator PlayFrogIntro() => FrogSkin.PlayIntro();
+
+    public void BindAuthoredSeat(Player owner) => Initialize(owner, ally: false, seatLayout: false, preserveAuthoredLayout: true);
+
+    public void SetSceneLayoutSlot(int i) => sceneLayoutSlot = i;
+
+    public void SetSceneSeatIndex(int i) => SetSceneLayoutSlot(i);
+
+    public static string JoinCardNames(List<Card> cards) => cards.Count == 0 ? "无" : string.Join('、', cards.Select(card => card.DisplayName));
+
+    public static int GetRelativeSeatIndex(int seat, int localSeat) => ((seat - localSeat) % 4 + 4) % 4;
 }
