@@ -78,6 +78,9 @@ public sealed partial class BattlePlayerPanel : Component
 
     public Node PersonalPileAnchor => authoredMarks.PersonalAnchor;
 
+    private VerEzSkin FrogSkin => authoredPortrait.Node.Get<VerEzSkin>()
+        ?? throw new InvalidOperationException("Player portrait is missing its authored frog presentation.");
+
     /// <summary>Where cards fly that are laid on the general, open or hidden.</summary>
     public Node GeneralPileAnchor(bool hidden) => authoredMarks.PileAnchor(hidden);
 
@@ -117,6 +120,8 @@ public sealed partial class BattlePlayerPanel : Component
         placedFor = default;
     }
 
+    public IEnumerator PlayFrogIntro() => FrogSkin.PlayIntro();
+
     /// <summary>Shows the awakened frog and lets it flash; runs until that is over.</summary>
     public IEnumerator PlayFrogTransformation()
     {
@@ -124,9 +129,6 @@ public sealed partial class BattlePlayerPanel : Component
         Refresh();
         yield return skin.TransformEffect();
     }
-
-    private VerEzSkin FrogSkin => authoredPortrait.Node.Get<VerEzSkin>()
-        ?? throw new InvalidOperationException("Player portrait is missing its authored frog presentation.");
 
     /// <summary>Asked in every frame while somebody's time runs.</summary>
     internal static BattlePlayerPanel? Of(Player? player)
@@ -258,8 +260,6 @@ public sealed partial class BattlePlayerPanel : Component
     }
 
     // Nothing here calls what follows.
-    public IEnumerator PlayFrogIntro() => FrogSkin.PlayIntro();
-
     public void BindAuthoredSeat(Player owner) => Initialize(owner, ally: false, seatLayout: false, preserveAuthoredLayout: true);
 
     public void SetSceneLayoutSlot(int i) => sceneLayoutSlot = i;
