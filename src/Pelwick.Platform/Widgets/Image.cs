@@ -120,8 +120,10 @@ public sealed class Image : Graphic, ILayoutSize
 
     internal override Picture? Shows => picture;
 
+    private bool FillsAll => covers || coversScreen;
+
     internal override SKRect Extent(SKRect area)
-        => (covers || coversScreen) && picture is not null ? Fit(area, picture)
+        => FillsAll && picture is not null ? Fit(area, picture)
             : picture is null or { Bleed: 0 } ? area
             : type == ImageType.Sliced && !picture.Parts.IsNone ? SKRect.Inflate(area, picture.Bleed * borders, picture.Bleed * borders)
             : PictureBrush.Reach(picture, area);
@@ -154,7 +156,7 @@ public sealed class Image : Graphic, ILayoutSize
         else if (type == ImageType.Sliced && !picture.Parts.IsNone)
             PictureBrush.Sliced(canvas, picture, area, borders, color, flat);
         else
-            PictureBrush.Whole(canvas, picture, preserveAspect || covers || coversScreen ? Fit(area, picture) : area, color, flat);
+            PictureBrush.Whole(canvas, picture, preserveAspect || FillsAll ? Fit(area, picture) : area, color, flat);
     }
 
     private SKRect Fit(SKRect area, Picture picture)
@@ -165,7 +167,7 @@ public sealed class Image : Graphic, ILayoutSize
             area = new(low.X, -high.Y, high.X, -low.Y);
         }
         var (across, down) = (area.Width / picture.Width, area.Height / picture.Height);
-        var scale = covers || coversScreen ? Math.Max(across, down) : Math.Min(across, down);
+        var scale = FillsAll ? Math.Max(across, down) : Math.Min(across, down);
         return SKRect.Create(area.MidX - picture.Width * scale / 2, area.MidY - picture.Height * scale / 2, picture.Width * scale, picture.Height * scale);
     }
 }
