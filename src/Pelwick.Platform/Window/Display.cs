@@ -30,8 +30,8 @@ internal abstract unsafe class Display : IDisposable
     public static Display For(SDL_Window* window)
     {
         var context = SDL_GL_CreateContext(window);
-        if (context is not null && HasCard())
-            return new CardDisplay(window, context);
+        if (context is not null && HasCard() && CardDisplay.Connect() is { } graphics)
+            return new CardDisplay(window, context, graphics);
         if (context is not null)
             SDL_GL_DestroyContext(context);
         return new PlainDisplay(window);

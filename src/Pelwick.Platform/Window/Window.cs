@@ -27,6 +27,7 @@ public sealed unsafe partial class Window : IDisposable
     public Window(string title, int width, int height)
     {
         SystemLibraries.Complete();
+        XErrors.Survive();
         // The input field shows unfinished words itself; the system shows only its list of candidates.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         // Without a graphics card the window's memory reaches the screen by the shortest way.
