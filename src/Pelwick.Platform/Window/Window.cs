@@ -88,6 +88,8 @@ public sealed unsafe partial class Window : IDisposable
         SDL_Event quit;
         quit.type = (uint)SDL_EventType.SDL_EVENT_QUIT;
         SDL_PushEvent(&quit);
+        // Nobody may be there to answer a question.
+        SDL_PushEvent(&quit);
     }
 
     private static SDL_WindowFlags Flags(int width, int height)
