@@ -34,6 +34,8 @@ internal abstract unsafe class Display : IDisposable
             return new CardDisplay(window, context, graphics);
         if (context is not null)
             SDL_GL_DestroyContext(context);
+        // Under Wayland the picture keeps to the size that the window has now, and the system may still change it.
+        SDL_SyncWindow(window);
         return new PlainDisplay(window);
     }
 

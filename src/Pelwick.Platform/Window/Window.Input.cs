@@ -8,7 +8,7 @@ public sealed unsafe partial class Window
     private const string FullScreenKey = "FullScreen";
 
     private bool typing;
-    private bool fullScreen;
+    private bool fullScreen = Screen.FullScreen;
 
     /// <summary>The player has last left the game in full screen.</summary>
     public static bool WasFullScreen => Preferences.GetInt(FullScreenKey) == 1;

@@ -95,6 +95,8 @@ public sealed unsafe partial class Window : IDisposable
     private static SDL_WindowFlags Flags(int width, int height)
     {
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        if (Screen.FullScreen)
+            flags |= SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
         SDL_Rect free;
         var fits = !SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free) || (free.w >= width && free.h >= height);
         return fits ? flags : flags | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;
