@@ -84,4 +84,12 @@ public sealed class UI_CardItem : Component, IPointerClick
         GameAudioManager.Instance?.PlayCardSelect();
         UI_MainPanel.Instance?.SelectCard(cardID);
     }
+
+    // Nothing here calls what follows.
+    public void InitSelectable(Card? card, Action onClick)
+    {
+        Init(-1, card);
+        CardImage.CatchesPointer = true;
+        (Node.Get<Button>() ?? Node.Add<Button>()).Clicked = onClick;
+    }
 }
