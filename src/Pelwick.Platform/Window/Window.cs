@@ -88,7 +88,7 @@ public sealed unsafe partial class Window : IDisposable
         SDL_Event quit;
         quit.type = (uint)SDL_EventType.SDL_EVENT_QUIT;
         SDL_PushEvent(&quit);
-        // Nobody may be there to answer a question.
+        // Nobody may be there to answer a question, which only the first request can raise.
         SDL_PushEvent(&quit);
     }
 
