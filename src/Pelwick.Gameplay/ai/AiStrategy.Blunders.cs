@@ -3,8 +3,6 @@ namespace Pelwick.Gameplay;
 // What nobody would do to himself: plays that the general's own skills turn against him. The scores do not see them.
 public static partial class AiStrategy
 {
-    private const int StiffDamage = 2;
-
     private static bool IsBlunder(Player player, Decision play) => player.generalId switch
     {
         GeneralId.Beskorn => SlotFilledBy(play) is { } slot && BeskornController.IsExclusive(player.GetEquipment(slot)),
@@ -29,11 +27,11 @@ public static partial class AiStrategy
     /// <summary>僵直 would kill the seat as soon as these cards have left its hand.</summary>
     public static bool IsStruckStiff(Player player, params IEnumerable<Card?> spent)
     {
-        if (player.generalId != GeneralId.Cumbrelt || player.currentHP > StiffDamage || !Expansion16Controller.Has(player, "僵直"))
+        if (player.generalId != GeneralId.Cumbrelt || player.currentHP > NewFiveController.StiffDamage || !Expansion16Controller.Has(player, "僵直"))
             return false;
         var left = player.handCards.Except(spent).Count();
         // A peach is looked at twice: when it is spent and when it has healed.
         var healed = spent.Any(card => card is { type: CardType.Tao }) ? 1 : 0;
-        return left >= player.currentHP && left <= Math.Min(player.currentHP + healed, StiffDamage);
+        return left >= player.currentHP && left <= Math.Min(player.currentHP + healed, NewFiveController.StiffDamage);
     }
 }
