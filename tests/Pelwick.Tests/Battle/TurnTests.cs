@@ -54,9 +54,12 @@ public sealed class TurnTests
         using var battle = Battle.With(seats: 2).NextCards("杀♠K", "杀♠Q");
 
         battle[1].Faces("乐不思蜀", "兵粮寸断").TakesTurn().TakesTurn();
+        battle[1].Player.SkipAllPhases = true;
+        battle[1].TakesTurn().TakesTurn();
 
         Assert.Single(battle.Hud.Log, "A跳过摸牌阶段");
         Assert.Single(battle.Hud.Log, "A跳过出牌阶段");
+        Assert.Single(battle.Hud.Log, "A跳过本回合所有阶段");
     }
 
     [Theory]
