@@ -40,18 +40,23 @@ public sealed unsafe partial class Window
                 Measure();
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                if ((what.motion.state & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) == 0)
+                    Pointer.Lose();
                 Move(what.motion.x, what.motion.y);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                Pointer.Lose();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE when !Pointer.IsDown:
                 Pointer.Move(-1, -1);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when what.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 Move(what.button.x, what.button.y);
-                Pointer.Down();
+                Pointer.Down(Seconds(what.button.timestamp));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when what.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 Move(what.button.x, what.button.y);
-                Pointer.Up();
+                Pointer.Up(Seconds(what.button.timestamp));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 Pointer.Wheel(what.wheel.y);
@@ -93,6 +98,8 @@ public sealed unsafe partial class Window
         var density = SDL_GetWindowPixelDensity(window);
         Pointer.Move(x * density, y * density);
     }
+
+    private static double Seconds(ulong nanoseconds) => nanoseconds / 1e9;
 
     private void FollowTextInput()
     {

@@ -154,6 +154,15 @@ public sealed class MarketTests : AtHome
     }
 
     [Fact]
+    public void ADoubleClickOnTheWayToARecruitmentCostsNothing()
+    {
+        Purse.recruitTickets = 10;
+        Open(GameSession.InventoryScene);
+        stage.DoubleClick("前往招募");
+        Assert.Equal((true, 10), (stage.Shows("十连招募"), Purse.recruitTickets));
+    }
+
+    [Fact]
     public void ASecondClickOnTheWayOutOfARecruitmentCostsNothing()
     {
         Purse.recruitTickets = 20;

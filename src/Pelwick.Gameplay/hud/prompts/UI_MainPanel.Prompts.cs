@@ -59,6 +59,7 @@ public partial class UI_MainPanel
                 BeginModalDecisionTimer();
             question.Deadline = Math.Min(question.Deadline, DecisionDeadline(DecisionTimeLimit));
             openQuestions.Add(question);
+            ChangeMeaning();
             ResetSelection(true);
             Show(question);
             while (question.Waits() && question.SecondsLeft > 0)
@@ -70,6 +71,7 @@ public partial class UI_MainPanel
         finally
         {
             openQuestions.Remove(question);
+            ChangeMeaning();
             question.Close();
             if (question.HasCountdown)
                 StopPhaseTimer(true);
@@ -116,6 +118,10 @@ public partial class UI_MainPanel
         if (!cardResolutionActive)
             RestoreStatusAfterInteraction();
     }
+
+    /// <summary>Seats, cards and buttons answer whatever is asked: a click that was meant for the last question does not
+    /// answer the next.</summary>
+    private void ChangeMeaning() => Pointer.Renew(Node.Parent ?? Node);
 
     private static bool IsThere([NotNullWhen(true)] Player? seat) => seat.Exists() && !seat.IsDead;
 
