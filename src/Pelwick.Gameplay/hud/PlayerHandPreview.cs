@@ -135,6 +135,8 @@ public sealed class PlayerHandPreview : Component, IPointerEnter, IPointerExit, 
 
     public void OnPointerClick(PointerEvent data)
     {
+        if (BattlePlayerPanel.TryPick(player))
+            return;
         if (pinned && IsOpen)
         {
             ClosePreview();

@@ -21,6 +21,30 @@ public sealed class TableClickTests : AtTable
         Assert.Equal(["True", "True"], answers);
     }
 
+    [Theory]
+    [InlineData("badge")]
+    [InlineData("Mark_poison")]
+    public void AllOfASeatIsTheTargetOfACard(string part)
+    {
+        Turns.LocalPlayer!.handCards.Clear();
+        Turns.LocalPlayer.handCards.AddRange([new ShaCard(CardSuit.Spade, 7), new TaoCard(CardSuit.Heart, 3)]);
+        Turns.LocalPlayer.RefreshUI();
+        Other.poison = 1;
+        var seat = BattlePlayerPanel.Of(Other)!.Node.Named(part)!;
+        stage.Step(2);
+
+        Table.SelectCard(0);
+        Table.selectedPlayTargets.Clear();
+        stage.Click(seat);
+        Assert.Equal([Other], Table.selectedPlayTargets);
+        Assert.False(PlayerInfoPanel.Instance!.overlay.Active);
+
+        // Nobody is looked for.
+        Table.SelectCard(1);
+        stage.Click(seat);
+        Assert.Equal(part == "Mark_poison", PlayerInfoPanel.Instance.overlay.Active);
+    }
+
     private IEnumerator AskTwice()
     {
         yield return Table.WaitForOptionalAction("发动？", accepted => answers.Add($"{accepted}"));
