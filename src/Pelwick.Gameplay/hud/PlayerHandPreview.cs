@@ -118,7 +118,7 @@ public sealed class PlayerHandPreview : Component, IPointerEnter, IPointerExit, 
         window.Index = page.Children.Count - 1;
     }
 
-    private void ClosePreview()
+    public void ClosePreview()
     {
         pinned = tracksTap = false;
         if (preview.Exists())

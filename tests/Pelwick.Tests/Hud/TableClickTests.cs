@@ -45,6 +45,54 @@ public sealed class TableClickTests : AtTable
         Assert.Equal(part == "Mark_poison", PlayerInfoPanel.Instance.overlay.Active);
     }
 
+    [Theory]
+    [InlineData("details")]
+    [InlineData("record")]
+    [InlineData("skins")]
+    [InlineData("hand")]
+    public void AQuestionWithOptionsClosesWhatLiesOverIt(string window)
+    {
+        Open(window);
+        Table.Run(Table.WaitForChoice("选择？", "甲", "乙", chosen => answers.Add($"{chosen}")));
+        stage.Step(2).Click("甲");
+        Assert.Equal(["0"], answers);
+    }
+
+    [Theory]
+    [InlineData("record")]
+    [InlineData("skins")]
+    public void ThePlayersTurnClosesWhatHidesItsTime(string window)
+    {
+        Open(window);
+        Table.BeginPlayPhase();
+        stage.Step().Click("回合结束");
+    }
+
+    private void Open(string window)
+    {
+        var seat = BattlePlayerPanel.Of(Other)!.Node;
+        var page = Table.Node.Parent!;
+        switch (window)
+        {
+            case "details":
+                PlayerInfoPanel.Instance!.Show(Other);
+                break;
+            case "record":
+                BattleProfileOverlay.Show(page, Other);
+                break;
+            case "skins":
+                SkinPage.Show(page, GeneralId.Drummet, Other);
+                break;
+            case "hand":
+                Other.newFive.fuyanActive = true;
+                stage.Click(seat.Named("badge")!);
+                // Beside a seat at the side of the table.
+                Scenes.Find<AuthoredHandPreviewView>()!.Node.WorldPosition = new(960, 540);
+                break;
+        }
+        stage.Step();
+    }
+
     private IEnumerator AskTwice()
     {
         yield return Table.WaitForOptionalAction("发动？", accepted => answers.Add($"{accepted}"));

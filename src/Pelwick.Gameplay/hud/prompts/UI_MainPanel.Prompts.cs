@@ -50,9 +50,14 @@ public partial class UI_MainPanel
     /// </summary>
     private IEnumerator Ask(OpenQuestion question)
     {
-        // Either would lie over what is asked.
+        // All these would lie over what is asked.
         inspectedPile.OrNone()?.Destroy();
         Node.Get<BattleSocialController>()?.CloseModal();
+        if (question.ShowTime is not null)
+        {
+            foreach (var seat in BattlePlayerPanel.Shown)
+                seat.CloseHand();
+        }
         try
         {
             if (question.ShowTime is not null)

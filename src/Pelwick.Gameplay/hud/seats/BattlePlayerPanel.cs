@@ -117,6 +117,9 @@ public sealed partial class BattlePlayerPanel : Component
         placedFor = default;
     }
 
+    /// <summary>Closes the window with the seat's open hand.</summary>
+    public void CloseHand() => handPreview?.ClosePreview();
+
     /// <summary>Shows the awakened frog and lets it flash; runs until that is over.</summary>
     public IEnumerator PlayFrogTransformation()
     {
