@@ -293,6 +293,8 @@ public partial class UI_MainPanel
         {
             Cancel_Button.Node.Active = isShown;
             Cancel_Button.Interactable = !interactionBusy;
+            // The key takes back what the player has begun. It neither ends the turn nor refuses what others ask.
+            Cancel_Button.Node.Get<EscapeButton>()!.Enabled = !canFinish && (activePlaySkill || openQuestions.Count == 0);
             SetCancelEndTurnVisual(canFinish);
         }
         ShowPicks();

@@ -58,6 +58,25 @@ public sealed class TableClickTests : AtTable
         Assert.Equal(["0"], answers);
     }
 
+    [Fact]
+    public void ASkillThatCostsSomethingCanBeTakenBack()
+    {
+        var me = Turns.LocalPlayer!;
+        Battle.Become(me, GeneralId.Dovu);
+        me.isAI = false;
+        Table.RefreshAll();
+
+        stage.Click("送橘").Click("取消").Step(2);
+        stage.Click("送橘").Press(Key.Escape).Step(2);
+        stage.Click("送橘").Click("2 失去1个【橘】，令其他角色获得1个【橘】并回复1点体力").Press(Key.Escape).Step(2);
+
+        Assert.Equal((3, 3, false), (me.currentHP, me.juMark, me.dovuSendUsedThisTurn));
+        Assert.True(Table.CanFinishPlayPhase());
+        // It does not end the turn, which the same button would.
+        stage.Press(Key.Escape).Wait(0.6f).Press(Key.Escape).Step(2);
+        Assert.True(Table.CanFinishPlayPhase());
+    }
+
     [Theory]
     [InlineData("record")]
     [InlineData("skins")]

@@ -128,6 +128,19 @@ public sealed class MarketTests : AtHome
         Assert.Equal(6, folder.Text.Split("\"deleted\":true").Length);
     }
 
+    [Fact]
+    public void EscapeClosesTheWindowOnTop()
+    {
+        stage.Click("邮件").Click("清空邮件").Press(Key.Escape);
+        Assert.Equal((false, true), (stage.Shows("确认清空"), stage.Shows("关闭信箱")));
+        stage.Press(Key.Escape);
+        Assert.False(stage.Shows("关闭信箱"));
+
+        Open(GameSession.PersonalProfileScene);
+        stage.Click("修改昵称").Click("renameInput").Press(Key.Escape);
+        Assert.False(stage.Shows("确认"));
+    }
+
     [Theory]
     [InlineData("招募一次", 1, 3)]
     [InlineData("十连招募", 10, 6)]

@@ -16,10 +16,4 @@ public sealed class AuthoredSkinArtPreview : Component
         FactionCatalog.Tint(preview.sheet, general);
         preview.Close.OnClick(preview.Node.Destroy);
     }
-
-    protected override void Frame()
-    {
-        if (Keys.WasPressed(Key.Escape))
-            Node.Destroy();
-    }
 }

@@ -73,7 +73,7 @@ public sealed class PlayerInfoPanel : Singleton<PlayerInfoPanel>
         if (!overlay.Active)
             return;
         ShowTime();
-        if (HasRequiredInteraction || Keys.WasPressed(Key.Escape))
+        if (HasRequiredInteraction)
             Hide();
     }
 
