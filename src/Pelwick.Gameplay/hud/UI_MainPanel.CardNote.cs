@@ -1,17 +1,28 @@
 namespace Pelwick.Gameplay;
 
-// The note beside the middle of the table, which tells what a card does.
+// The note beside the middle of the table, which tells what a card or a skill does.
 public partial class UI_MainPanel
 {
     /// <summary>Between the note and the buttons that it gives way to.</summary>
     private const float NoteDistance = 12;
+
+    /// <summary>Above and below its text, both together.</summary>
+    private const float NoteMargin = 28;
 
     // Where the note about a card goes when its place is taken.
     private static readonly Vector2 BelowStrips = new(104, -152);
     private static readonly Vector2 BelowHarvest = new(104, -238);
 
     private string cardNote = "";
+
+    /// <summary>The note is the text of a skill, which the player has asked for.</summary>
+    private bool explainsSkill;
+
+    // What the pointer rests on: a card, or a skill's button.
     private Card? pointedCard;
+    private string pointedNote = "";
+
+    private Player? turnOfNote;
     private Vector2? cardNotePlace;
 
     private float noteShift;
@@ -21,18 +32,36 @@ public partial class UI_MainPanel
     public void SetCardDescription(string? message)
     {
         cardNote = message ?? "";
+        explainsSkill = false;
         ShowCardNote();
     }
 
     public void UpdateSelectedCardDescription() => SetCardDescription(NoteOn(GetSelectedCard()));
 
-    /// <summary>As long as the pointer rests on a card that may be picked, the note speaks of that one.</summary>
-    public void PointAtCard(Card? card)
+    /// <summary>As long as the pointer rests on a card, the note speaks of that one.</summary>
+    public void PointAtCard(Card? card) => PointAt(card, NoteOn(card));
+
+    /// <summary>The same with a skill's button.</summary>
+    private void PointAtSkill(int? skillIndex) => PointAt(null, skillIndex is { } index ? NoteOnSkill(index) : "");
+
+    private void PointAt(Card? card, string note)
     {
         if (IsDestroyed)
             return;
-        pointedCard = card;
+        (pointedCard, pointedNote) = (card, note);
         ShowCardNote();
+    }
+
+    /// <summary>What the player has had explained goes with the next turn, and the text of a skill also with the next click.</summary>
+    private void ForgetExplanations()
+    {
+        var turn = TurnManager.Instance?.CurrentPlayer;
+        var isOver = turn != turnOfNote;
+        turnOfNote = turn;
+        if (isOver)
+            PointAt(null, "");
+        if (explainsSkill && (isOver || Pointer.WasPressed))
+            SetCardDescription("");
     }
 
     private static string NoteOn(Card? card) => card is null ? "" : $"{card.DisplayName}  {card.GetTopLeftText()}\n{card.ShortDescription}";
@@ -41,7 +70,10 @@ public partial class UI_MainPanel
     {
         if (!cardDescriptionText.Exists() || !cardDescriptionBubble.Exists())
             return;
-        var text = pointedCard is null ? cardNote : NoteOn(pointedCard);
+        // Equipment that a skill has turned into another card is that card now, and the count of picked cards always counts.
+        var text = pointedNote == "" || (pointedCard is not null && pointedCard == generalSkillEquipmentCard) ? cardNote
+            : pointedCard is not null && Asked is Question.SkillPick or Question.CardPair ? $"{pointedNote}\n{cardNote}"
+            : pointedNote;
         cardDescriptionText.Content = text;
         cardDescriptionBubble.Node.Active = !string.IsNullOrWhiteSpace(text);
         PlaceCardNote(cardDescriptionBubble.Node);
@@ -76,6 +108,19 @@ public partial class UI_MainPanel
         cardNotePlace ??= note.Position;
         note.Position = cardNotePlace.Value + aside + new Vector2(noteShift, 0);
         // Other things may lie there.
-        authoredDescriptionShade.Active = aside != default;
+        authoredDescriptionShade.Active = RiseAboveHand(note) || aside != default;
+    }
+
+    /// <summary>A long text would cover the hand and the buttons beside it.</summary>
+    private bool RiseAboveHand(Node note)
+    {
+        if (responsiveDescriptionLayout || Node.At("HandFrame") is not { } hand)
+            return false;
+        var foot = note.LocalPosition.Y - cardDescriptionText!.PreferredSize(cardDescriptionText.Node.Width).Y - NoteMargin;
+        var hidden = hand.LocalPosition.Y + hand.Rect.Top + NoteDistance - foot;
+        if (hidden <= 0)
+            return false;
+        note.Position += new Vector2(0, hidden);
+        return true;
     }
 }

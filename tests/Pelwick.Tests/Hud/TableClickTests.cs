@@ -58,6 +58,56 @@ public sealed class TableClickTests : AtTable
         Assert.Equal(["0"], answers);
     }
 
+    /// <summary>By a mouse that rests on its button, and by a long press, whose text stays to be read.</summary>
+    [Fact]
+    public void ASkillIsExplainedUntilTheNextClickOrTurn()
+    {
+        const string Text = "非锁定主动技：点击发动";
+        var skill = Table.generalSkillButtons.Find(button => button.Interactable)!.Node;
+        stage.Point(skill);
+        Assert.True(stage.Shows(Text));
+        stage.Point("drawPile");
+        Assert.False(stage.Shows(Text));
+
+        foreach (var ending in new Action[] { () => stage.Click("drawPile"), PassTheTurn })
+        {
+            stage.Point(skill);
+            Pointer.Down();
+            stage.Wait(0.6f);
+            Pointer.Up();
+            stage.Point("drawPile").Wait(1);
+            Assert.True(stage.Shows(Text));
+            ending();
+            stage.Step();
+            Assert.False(stage.Shows(Text));
+        }
+
+        void PassTheTurn()
+        {
+            Turns.FinishHumanPlayPhase();
+            while (Turns.CurrentPlayer != Other)
+                stage.Step();
+        }
+    }
+
+    [Fact]
+    public void TheNoteSpeaksOfTheCardUnderThePointer()
+    {
+        var me = Turns.LocalPlayer!;
+        Battle.Become(me, GeneralId.Tarnovel);
+        (me.isAI, me.weapon) = (false, CardCatalog.CreateStandardDuelDeck().Find(card => card.DisplayName == "麒麟弓"));
+        me.handCards.Add(new ShanCard(CardSuit.Heart, 2));
+        Table.RefreshAll();
+
+        // It cannot be played now.
+        stage.Point(Table.cardItems[0].Node);
+        Assert.True(stage.Shows("闪  ♥2\n"));
+
+        // Picked for 武圣, the weapon is an attack.
+        stage.Click("武圣").Click(Table.localAreaCards!.Find<AuthoredCardFaceView>(includeInactive: false)!.Node).Step();
+        Assert.True(stage.Shows("【麒麟弓】当【杀】使用或打出"));
+    }
+
     [Fact]
     public void ASkillThatCostsSomethingCanBeTakenBack()
     {
