@@ -103,6 +103,8 @@ public sealed class MarketTests : AtHome
         Assert.Equal([(2, 115), (3, 15), (3, 115), (3, 215), (4, 15)], steps);
         Assert.True(stage.Shows("经验 +100 · Lv4 · 升级奖励请查看邮箱") && stage.Shows("持有  × 0"));
         Assert.False(stage.Find("useButton").Get<Button>()!.IsInteractable);
+        stage.Click("手气卡");
+        Assert.False(stage.Shows("经验 +100 · "));
         Assert.Equal([(1, 0, 0), (0, 5, 5)], ProfileService.GetMails().TakeLast(2).Select(mail => (mail.recruitTickets, mail.luckCards, mail.generalRerollCards)));
     }
 

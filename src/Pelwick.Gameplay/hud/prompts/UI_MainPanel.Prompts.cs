@@ -181,7 +181,8 @@ public partial class UI_MainPanel
             return;
         var line = localResponsePrompt != "" ? localResponsePrompt : ResponsePauseTracker.WaitingPrompt(TurnManager.Instance?.LocalPlayer);
         responsePromptText.Content = line;
-        responsePromptText.Node.Active = responsePromptBackground.Node.Active = !string.IsNullOrWhiteSpace(line);
+        responsePromptText.Node.Active = responsePromptBackground.Node.Active
+            = !string.IsNullOrWhiteSpace(line) && Node.Get<BattleSocialController>() is not { IsAiming: true };
     }
 
     private sealed class OpenQuestion
