@@ -66,16 +66,19 @@ public partial class UI_MainPanel
 
     private static string NoteOn(Card? card) => card is null ? "" : $"{card.DisplayName}  {card.GetTopLeftText()}\n{card.ShortDescription}";
 
+    /// <summary>Equipment that a skill has turned into another card is that card now, and the count of picked cards always
+    /// counts.</summary>
+    internal string CardNote
+        => pointedNote == "" || (pointedCard is not null && pointedCard == generalSkillEquipmentCard) ? cardNote
+            : pointedCard is not null && Asked is Question.SkillPick or Question.CardPair ? $"{pointedNote}\n{cardNote}"
+            : pointedNote;
+
     private void ShowCardNote()
     {
         if (!cardDescriptionText.Exists() || !cardDescriptionBubble.Exists())
             return;
-        // Equipment that a skill has turned into another card is that card now, and the count of picked cards always counts.
-        var text = pointedNote == "" || (pointedCard is not null && pointedCard == generalSkillEquipmentCard) ? cardNote
-            : pointedCard is not null && Asked is Question.SkillPick or Question.CardPair ? $"{pointedNote}\n{cardNote}"
-            : pointedNote;
-        cardDescriptionText.Content = text;
-        cardDescriptionBubble.Node.Active = !string.IsNullOrWhiteSpace(text);
+        cardDescriptionText.Content = CardNote;
+        cardDescriptionBubble.Node.Active = !string.IsNullOrWhiteSpace(CardNote) && !BattleMenuController.OpeningChoiceActive;
         PlaceCardNote(cardDescriptionBubble.Node);
     }
 
