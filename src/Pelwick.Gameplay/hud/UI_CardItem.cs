@@ -99,4 +99,12 @@ public sealed class UI_CardItem : Component, IPointerEnter, IPointerExit, IPoint
         GameAudioManager.Instance?.PlayCardSelect();
         UI_MainPanel.Instance?.SelectCard(cardID);
     }
+
+    // Nothing here calls what follows.
+    public void InitSelectable(Card? card, Action onClick)
+    {
+        Init(-1, card);
+        CardImage.CatchesPointer = true;
+        (Node.Get<Button>() ?? Node.Add<Button>()).Clicked = onClick;
+    }
 }

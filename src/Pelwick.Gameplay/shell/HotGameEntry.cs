@@ -11,7 +11,7 @@ public static class HotGameEntry
         if (ReleaseViewport.MobilePlatform)
             Screen.FullScreen = true;
         GameSession.ResetEntry();
-        GameAudioManager.EnsureExists();
+        GameAudioManager.Bootstrap();
         UiMotionInstaller.Initialize();
         Loop.Quitting -= ProfileSaveSlots.SavePending;
         Loop.Quitting += ProfileSaveSlots.SavePending;
