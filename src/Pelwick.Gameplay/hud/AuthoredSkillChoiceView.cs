@@ -40,7 +40,7 @@ public sealed class AuthoredSkillChoiceView : Component
     /// <summary>It stands at the end of the last line.</summary>
     public Button AddCancel()
     {
-        if (Content.Children.Count(child => child.Active) % 2 == 0)
+        if (Content.Children.Count(child => child.Active) % Content.Get<Grid>()!.Columns == 0)
             new Node("Gap", Content);
         var button = Cancel.Copy(Content);
         button.Node.Active = true;

@@ -110,20 +110,19 @@ public partial class UI_MainPanel
             : default;
         cardNotePlace ??= note.Position;
         note.Position = cardNotePlace.Value + aside + new Vector2(noteShift, 0);
+        // Below the harvest there is no room to rise.
+        var rise = aside == BelowHarvest ? 0 : HeightOverHand(note);
+        note.Position += new Vector2(0, rise);
         // Other things may lie there.
-        authoredDescriptionShade.Active = RiseAboveHand(note) || aside != default;
+        authoredDescriptionShade.Active = aside != default || rise > 0;
     }
 
-    /// <summary>A long text would cover the hand and the buttons beside it.</summary>
-    private bool RiseAboveHand(Node note)
+    /// <summary>By how much a long text would cover the hand and the buttons beside it.</summary>
+    private float HeightOverHand(Node note)
     {
         if (responsiveDescriptionLayout || Node.At("HandFrame") is not { } hand)
-            return false;
+            return 0;
         var foot = note.LocalPosition.Y - cardDescriptionText!.PreferredSize(cardDescriptionText.Node.Width).Y - NoteMargin;
-        var hidden = hand.LocalPosition.Y + hand.Rect.Top + NoteDistance - foot;
-        if (hidden <= 0)
-            return false;
-        note.Position += new Vector2(0, hidden);
-        return true;
+        return Math.Max(0, hand.LocalPosition.Y + hand.Rect.Top + NoteDistance - foot);
     }
 }
