@@ -40,7 +40,8 @@ public sealed unsafe partial class Window
                 Measure();
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
-                if ((what.motion.state & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) == 0)
+                // The event knows only the buttons of the mouse that has moved.
+                if (((what.motion.state | SDL_GetMouseState(null, null)) & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) == 0)
                     Pointer.Lose();
                 Move(what.motion.x, what.motion.y);
                 break;
