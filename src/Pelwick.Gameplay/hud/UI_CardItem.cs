@@ -65,8 +65,14 @@ public sealed class UI_CardItem : Component, IPointerEnter, IPointerExit, IPoint
         CardImage.Color = ArtColor;
         authoredName.Content = card?.DisplayName ?? "";
         authoredName.Node.Active = art is null;
-        authoredSuit.Content = card?.GetTopLeftText() ?? "";
-        authoredSuit.Color = card?.Color == CardColor.Red ? RedInk : BlackInk;
+        ShowSuit();
+    }
+
+    /// <summary>A skill can give the card another one while it lies here.</summary>
+    public void ShowSuit()
+    {
+        authoredSuit.Content = Card?.GetTopLeftText() ?? "";
+        authoredSuit.Color = Card?.Color == CardColor.Red ? RedInk : BlackInk;
     }
 
     /// <summary>Darkens a card that a skill cannot take; 1 is its own light.</summary>

@@ -13,8 +13,7 @@ public static class HotGameEntry
         GameSession.ResetEntry();
         GameAudioManager.Bootstrap();
         UiMotionInstaller.Initialize();
-        Loop.Quitting -= ProfileSaveSlots.SavePending;
-        Loop.Quitting += ProfileSaveSlots.SavePending;
+        Loop.MayQuit = UnsavedQuestion.MayQuit;
         GameSession.Load(GameSession.MainMenuScene);
     }
 }

@@ -32,8 +32,8 @@ public static class Loop
 
     public static event Action? Draw;
 
-    /// <summary>The program is about to end.</summary>
-    public static event Action? Quitting;
+    /// <summary>Asked before the program ends. Whoever answers false tells the player why, and lets the next request pass.</summary>
+    public static Func<bool>? MayQuit { get; set; }
 
     public static bool QuitRequested { get; private set; }
 
@@ -51,24 +51,19 @@ public static class Loop
         EndFrame();
     }
 
-    /// <summary>One frame that is as long as every routine still waits, at least <paramref name="shortest"/> real
-    /// seconds: a battle without a screen jumps from wait to wait. False when nothing runs any more.</summary>
-    public static bool TickToNextWait(double shortest = 1 / 60.0)
+    /// <summary>One frame that is as long as every routine still waits: a battle without a screen jumps from wait to wait. It
+    /// takes the place of whole frames of <paramref name="frame"/> real seconds, so that everything happens as in these. False
+    /// when nothing runs any more.</summary>
+    public static bool TickToNextWait(double frame = 1 / 60.0)
     {
         var next = SecondsUntilNextRoutine;
         if (double.IsPositiveInfinity(next) && Newcomers.Count == 0)
             return false;
-        Tick(double.IsPositiveInfinity(next) ? shortest : Math.Max(shortest, next));
+        Tick(double.IsPositiveInfinity(next) ? frame : Math.Max(1, Math.Ceiling(next / frame)) * frame);
         return true;
     }
 
-    public static void Quit()
-    {
-        if (QuitRequested)
-            return;
-        QuitRequested = true;
-        Quitting?.Invoke();
-    }
+    public static void Quit() => QuitRequested = QuitRequested || MayQuit?.Invoke() != false;
 
     /// <summary>Ends all scenes, routines and times, so that a test finds an empty world.</summary>
     public static void Reset()
@@ -81,7 +76,7 @@ public static class Loop
         Running.Clear();
         Newcomers.Clear();
         QuitRequested = false;
-        Quitting = null;
+        MayQuit = null;
         Clock.Reset();
     }
 

@@ -6,12 +6,16 @@ namespace Pelwick.Platform;
 public sealed unsafe partial class Window
 {
     private const SDL_MouseButtonFlags MainButton = SDL_MouseButtonFlags.SDL_BUTTON_LMASK;
+    private const string FullScreenKey = "FullScreen";
 
     /// <summary>The button was let go while the window was hidden, and SDL still takes it for pressed: of the next press it will
     /// tell only the end.</summary>
     private bool missedRelease;
     private bool typing;
-    private bool fullScreen;
+    private bool fullScreen = Screen.FullScreen;
+
+    /// <summary>The player has last left the game in full screen.</summary>
+    public static bool WasFullScreen => Preferences.GetInt(FullScreenKey) == 1;
 
     private void TakeInput()
     {
@@ -156,5 +160,6 @@ public sealed unsafe partial class Window
             return;
         fullScreen = Screen.FullScreen;
         SDL_SetWindowFullscreen(window, fullScreen);
+        Preferences.SetInt(FullScreenKey, fullScreen ? 1 : 0);
     }
 }

@@ -33,6 +33,7 @@ public partial class BattleVfxController : Singleton<BattleVfxController>
         StopAll();
         ForgetTargetArrows();
         healthPopupLanes.Clear();
+        nextStrikes.Clear();
     }
 
     /// <summary>The middle of something on the screen, in the layer's own units.</summary>
