@@ -12,6 +12,9 @@ public sealed class Stage
 {
     public const float FrameSeconds = 1 / 60f;
 
+    /// <summary>Each has a time of its own, or would go on with the last one.</summary>
+    private static int doubleClicks;
+
     static Stage()
     {
         // Content files name their components.
@@ -83,6 +86,23 @@ public sealed class Stage
         Step(4);
         Pointer.Up();
         return Step(2);
+    }
+
+    /// <summary>Two clicks of one hand at the same place, whatever the first one has changed there.</summary>
+    public Stage DoubleClick(string what, float pause = 0.3f)
+    {
+        Point(what);
+        doubleClicks++;
+        ClickAt(doubleClicks * 10);
+        Wait(pause);
+        ClickAt(doubleClicks * 10 + pause);
+        return Step(2);
+
+        static void ClickAt(double time)
+        {
+            Pointer.Down(time);
+            Pointer.Up(time);
+        }
     }
 
     public Stage Point(string what) => Point(Find(what));

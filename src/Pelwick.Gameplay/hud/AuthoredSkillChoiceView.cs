@@ -13,6 +13,9 @@ public sealed class AuthoredSkillChoiceView : Component
     /// <summary>One option.</summary>
     public Button Template = null!;
 
+    /// <summary>The way back, where there is one.</summary>
+    public Button Cancel = null!;
+
     /// <summary>A label this many times as long as its button is wide could no longer be read in one line.</summary>
     private const float LongestLine = 1.25f;
 
@@ -31,6 +34,16 @@ public sealed class AuthoredSkillChoiceView : Component
         var label = button.Node.Find<Text>()!;
         label.Content = option;
         label.Wraps = label.PreferredSize().X > label.Node.Width * LongestLine;
+        return button;
+    }
+
+    /// <summary>It stands at the end of the last line.</summary>
+    public Button AddCancel()
+    {
+        if (Content.Children.Count(child => child.Active) % Content.Get<Grid>()!.Columns == 0)
+            new Node("Gap", Content);
+        var button = Cancel.Copy(Content);
+        button.Node.Active = true;
         return button;
     }
 

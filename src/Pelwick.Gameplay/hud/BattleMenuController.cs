@@ -87,7 +87,7 @@ public sealed class BattleMenuController : Component
         UpdateMatchStats(TurnManager.Instance);
         if (moreMenu.Active && (!usable || IsPressedOutside()))
             moreMenu.Active = false;
-        if (modal is not null && (!running || Keys.WasPressed(Key.Escape)))
+        if (modal is not null && !running)
             CloseModal();
     }
 

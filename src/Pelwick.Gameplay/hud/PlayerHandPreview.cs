@@ -121,7 +121,7 @@ public sealed class PlayerHandPreview : Component, IPointerEnter, IPointerExit, 
         window.Index = page.Children.Count - 1;
     }
 
-    private void ClosePreview()
+    public void ClosePreview()
     {
         pinned = tracksTap = false;
         if (preview.Exists())
@@ -138,6 +138,8 @@ public sealed class PlayerHandPreview : Component, IPointerEnter, IPointerExit, 
 
     public void OnPointerClick(PointerEvent data)
     {
+        if (BattlePlayerPanel.TryPick(player))
+            return;
         if (pinned && IsOpen)
         {
             ClosePreview();

@@ -1,7 +1,8 @@
 namespace Pelwick.Gameplay;
 
-/// <summary>Tells a click on a skill's button, which uses the skill, from a long press, which explains it.</summary>
-public sealed class SkillButtonHoldHandler : Component, IPointerDown, IPointerUp, IPointerExit, IPointerClick
+/// <summary>Tells a click on a skill's button, which uses the skill, from a long press, which explains it. A mouse need only
+/// rest there.</summary>
+public sealed class SkillButtonHoldHandler : Component, IPointerDown, IPointerUp, IPointerEnter, IPointerExit, IPointerClick
 {
     /// <summary>In seconds of real time.</summary>
     public const float HoldDuration = 0.55f;
@@ -9,17 +10,20 @@ public sealed class SkillButtonHoldHandler : Component, IPointerDown, IPointerUp
     private Button? button;
     private Action? clickAction;
     private Action? holdAction;
+    private Action<bool>? pointed;
     private float pressedAt;
     private bool pressing;
 
     /// <summary>The press has explained the skill; the click at its end uses nothing.</summary>
     private bool held;
 
-    public void Configure(Button owner, Action clicked, Action heldAction)
+    /// <param name="pointedAt">Told when the pointer comes and when it leaves.</param>
+    public void Configure(Button owner, Action clicked, Action heldAction, Action<bool> pointedAt)
     {
         button = owner;
         clickAction = clicked;
         holdAction = heldAction;
+        pointed = pointedAt;
     }
 
     public void OnPointerDown(PointerEvent data)
@@ -39,12 +43,27 @@ public sealed class SkillButtonHoldHandler : Component, IPointerDown, IPointerUp
 
     public void OnPointerUp(PointerEvent data) => pressing = false;
 
-    public void OnPointerExit(PointerEvent data) => pressing = false;
+    public void OnPointerEnter(PointerEvent data) => pointed?.Invoke(true);
+
+    public void OnPointerExit(PointerEvent data) => Leave();
+
+    protected override void OnDisable() => Leave();
+
+    private void Leave()
+    {
+        pressing = false;
+        pointed?.Invoke(false);
+    }
 
     public void OnPointerClick(PointerEvent data)
     {
-        if (!held && button is { IsInteractable: true })
-            clickAction?.Invoke();
+        if (!held)
+        {
+            // What the skill asks takes the place of its text.
+            pointed?.Invoke(false);
+            if (button is { IsInteractable: true })
+                clickAction?.Invoke();
+        }
         held = false;
     }
 }

@@ -9,7 +9,7 @@ public enum CardAnswer
 }
 
 /// <summary>One card face of the battle screen: a hand card, a card in flight, a card to pick.</summary>
-public sealed class UI_CardItem : Component, IPointerClick
+public sealed class UI_CardItem : Component, IPointerEnter, IPointerExit, IPointerClick
 {
     /// <summary>How far a picked card rises.</summary>
     private const float Lift = 20;
@@ -30,6 +30,7 @@ public sealed class UI_CardItem : Component, IPointerClick
     public Node shade = null!;
 
     private bool isSelect;
+    private bool isPointed;
 
     /// <summary>The card's place in the hand; -1 for one that is only shown.</summary>
     public int cardID { get; private set; }
@@ -83,6 +84,20 @@ public sealed class UI_CardItem : Component, IPointerClick
     {
         answerEdge.Active = answer == CardAnswer.Answers && !isSelect;
         shade.Active = answer == CardAnswer.DoesNotAnswer;
+    }
+
+    public void OnPointerEnter(PointerEvent data) => PointAt(true);
+
+    public void OnPointerExit(PointerEvent data) => PointAt(false);
+
+    protected override void OnDisable() => PointAt(false);
+
+    private void PointAt(bool value)
+    {
+        if (isPointed == value)
+            return;
+        isPointed = value;
+        UI_MainPanel.Instance?.PointAtCard(value ? Card : null);
     }
 
     public void OnPointerClick(PointerEvent data)

@@ -1,17 +1,28 @@
 namespace Pelwick.Gameplay;
 
-// The note beside the middle of the table, which tells what a card does.
+// The note beside the middle of the table, which tells what a card or a skill does.
 public partial class UI_MainPanel
 {
     /// <summary>Between the note and the buttons that it gives way to.</summary>
     private const float NoteDistance = 12;
+
+    /// <summary>Above and below its text, both together.</summary>
+    private const float NoteMargin = 28;
 
     // Where the note about a card goes when its place is taken.
     private static readonly Vector2 BelowStrips = new(104, -152);
     private static readonly Vector2 BelowHarvest = new(104, -238);
 
     private string cardNote = "";
+
+    /// <summary>The note is the text of a skill, which the player has asked for.</summary>
+    private bool explainsSkill;
+
+    // What the pointer rests on: a card, or a skill's button.
     private Card? pointedCard;
+    private string pointedNote = "";
+
+    private Player? turnOfNote;
     private Vector2? cardNotePlace;
 
     private float noteShift;
@@ -21,29 +32,53 @@ public partial class UI_MainPanel
     public void SetCardDescription(string? message)
     {
         cardNote = message ?? "";
+        explainsSkill = false;
         ShowCardNote();
     }
 
     public void UpdateSelectedCardDescription() => SetCardDescription(NoteOn(GetSelectedCard()));
 
-    /// <summary>As long as the pointer rests on a card that may be picked, the note speaks of that one.</summary>
-    public void PointAtCard(Card? card)
+    /// <summary>As long as the pointer rests on a card, the note speaks of that one.</summary>
+    public void PointAtCard(Card? card) => PointAt(card, NoteOn(card));
+
+    /// <summary>The same with a skill's button.</summary>
+    private void PointAtSkill(int? skillIndex) => PointAt(null, skillIndex is { } index ? NoteOnSkill(index) : "");
+
+    private void PointAt(Card? card, string note)
     {
         if (IsDestroyed)
             return;
-        pointedCard = card;
+        (pointedCard, pointedNote) = (card, note);
         ShowCardNote();
     }
 
+    /// <summary>What the player has had explained goes with the next turn, and the text of a skill also with the next click.</summary>
+    private void ForgetExplanations()
+    {
+        var turn = TurnManager.Instance?.CurrentPlayer;
+        var isOver = turn != turnOfNote;
+        turnOfNote = turn;
+        if (isOver)
+            PointAt(null, "");
+        if (explainsSkill && (isOver || Pointer.WasPressed))
+            SetCardDescription("");
+    }
+
     private static string NoteOn(Card? card) => card is null ? "" : $"{card.DisplayName}  {card.GetTopLeftText()}\n{card.ShortDescription}";
+
+    /// <summary>Equipment that a skill has turned into another card is that card now, and the count of picked cards always
+    /// counts.</summary>
+    internal string CardNote
+        => pointedNote == "" || (pointedCard is not null && pointedCard == generalSkillEquipmentCard) ? cardNote
+            : pointedCard is not null && Asked is Question.SkillPick or Question.CardPair ? $"{pointedNote}\n{cardNote}"
+            : pointedNote;
 
     private void ShowCardNote()
     {
         if (!cardDescriptionText.Exists() || !cardDescriptionBubble.Exists())
             return;
-        var text = pointedCard is null ? cardNote : NoteOn(pointedCard);
-        cardDescriptionText.Content = text;
-        cardDescriptionBubble.Node.Active = !string.IsNullOrWhiteSpace(text);
+        cardDescriptionText.Content = CardNote;
+        cardDescriptionBubble.Node.Active = !string.IsNullOrWhiteSpace(CardNote) && !BattleMenuController.OpeningChoiceActive;
         PlaceCardNote(cardDescriptionBubble.Node);
     }
 
@@ -75,7 +110,19 @@ public partial class UI_MainPanel
             : default;
         cardNotePlace ??= note.Position;
         note.Position = cardNotePlace.Value + aside + new Vector2(noteShift, 0);
+        // Below the harvest there is no room to rise.
+        var rise = aside == BelowHarvest ? 0 : HeightOverHand(note);
+        note.Position += new Vector2(0, rise);
         // Other things may lie there.
-        authoredDescriptionShade.Active = aside != default;
+        authoredDescriptionShade.Active = aside != default || rise > 0;
+    }
+
+    /// <summary>By how much a long text would cover the hand and the buttons beside it.</summary>
+    private float HeightOverHand(Node note)
+    {
+        if (responsiveDescriptionLayout || Node.At("HandFrame") is not { } hand)
+            return 0;
+        var foot = note.LocalPosition.Y - cardDescriptionText!.PreferredSize(cardDescriptionText.Node.Width).Y - NoteMargin;
+        return Math.Max(0, hand.LocalPosition.Y + hand.Rect.Top + NoteDistance - foot);
     }
 }

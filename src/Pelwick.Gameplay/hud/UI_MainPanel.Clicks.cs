@@ -186,7 +186,7 @@ public partial class UI_MainPanel
             case Question.Seats:
                 playerSelectionActive = false;
                 break;
-            case Question.Seat:
+            case Question.Seat when !playerSelectionMandatory:
                 playerSelectionResult = null;
                 playerSelectionActive = false;
                 break;
@@ -292,7 +292,9 @@ public partial class UI_MainPanel
         if (Cancel_Button.Exists())
         {
             Cancel_Button.Node.Active = isShown;
-            Cancel_Button.Interactable = !interactionBusy;
+            Cancel_Button.Interactable = !interactionBusy && !(asked == Question.Seat && playerSelectionMandatory);
+            // The key takes back what the player has begun. It neither ends the turn nor refuses what others ask.
+            Cancel_Button.Node.Get<EscapeButton>()!.Enabled = !canFinish && (activePlaySkill || openQuestions.Count == 0);
             SetCancelEndTurnVisual(canFinish);
         }
         ShowPicks();

@@ -58,7 +58,8 @@ public partial class UI_MainPanel
             var index = i;
             var holder = authoredSkills[i].Node.Get<SkillButtonHoldHandler>()
                 ?? throw new InvalidOperationException($"The skill button {authoredSkills[i].Node} has no SkillButtonHoldHandler.");
-            holder.Configure(authoredSkills[i], () => ActivateGeneralSkill(index), () => ShowGeneralSkillDescription(index));
+            holder.Configure(authoredSkills[i], () => ActivateGeneralSkill(index), () => ShowGeneralSkillDescription(index),
+                isPointed => PointAtSkill(isPointed ? index : null));
             generalSkillButtons.Add(authoredSkills[i]);
         }
         processingFallbackSprite = UserCardEF_Image.Picture;
@@ -73,6 +74,7 @@ public partial class UI_MainPanel
     protected override void LateFrame()
     {
         RefreshResponsePrompt();
+        ForgetExplanations();
         SpaceHand();
     }
 

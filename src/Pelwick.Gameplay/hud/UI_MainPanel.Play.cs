@@ -9,6 +9,7 @@ public partial class UI_MainPanel
     {
         playPhaseActive = true;
         isActing = cardResolutionActive = false;
+        AppearanceOverlayGuard.MakeRoom();
         SetResponsePrompt(PlayPhasePrompt);
         UpdateSkillButtons();
         UpdateConfirmState();

@@ -177,27 +177,29 @@ public partial class UI_MainPanel
         if (!currentPlayer.Exists())
             return;
         var skills = Expansion16Controller.DisplaySkills(currentPlayer);
-        if (skillIndex == skills.Count && FindLivingFish() is not null)
-        {
-            SetCardDescription("【喂食】\n出牌阶段限一次，将一张手牌交给蓝色大肥鱼吞食。若为锦囊牌，其摸两张牌；若为装备牌，其本回合使用杀无距离限制且强命。");
-            return;
-        }
-        if (skillIndex < 0 || skillIndex >= skills.Count)
-            return;
-
-        var skill = skills[skillIndex];
-        var needsMoreRoom = skill.SubSkills.Count > 0
-            || skills.Exists(other => other != skill && other.Name.Length > 1 && skill.Description.Contains(other.Name));
+        var needsMoreRoom = skills.ElementAtOrDefault(skillIndex) is { } skill && (skill.SubSkills.Count > 0
+            || skills.Exists(other => other != skill && other.Name.Length > 1 && skill.Description.Contains(other.Name)));
         if (needsMoreRoom && PlayerInfoPanel.Instance is { } details)
         {
             details.Show(currentPlayer);
             return;
         }
+        SetCardDescription(NoteOnSkill(skillIndex));
+        explainsSkill = true;
+    }
+
+    private string NoteOnSkill(int skillIndex)
+    {
+        var skills = currentPlayer.Exists() ? Expansion16Controller.DisplaySkills(currentPlayer) : [];
+        if (skillIndex == skills.Count && FindLivingFish() is not null)
+            return "【喂食】\n出牌阶段限一次，将一张手牌交给蓝色大肥鱼吞食。若为锦囊牌，其摸两张牌；若为装备牌，其本回合使用杀无距离限制且强命。";
+        if (skills.ElementAtOrDefault(skillIndex) is not { } skill)
+            return "";
         var kind = skill.IsLocked ? "锁定技：满足条件时强制发动"
             : skill.IsActive ? "非锁定主动技：点击发动"
             : skill.IsDerived ? "派生技：随所属技能结算"
             : skill.IsMandatory ? "特殊技：满足条件时强制结算"
             : "非锁定触发技：可以选择是否发动";
-        SetCardDescription($"【{skill.Name}】\n{skill.Description}\n{kind}");
+        return $"【{skill.Name}】\n{skill.Description}\n{kind}";
     }
 }

@@ -8,6 +8,9 @@ public partial class UI_MainPanel
         => playPhaseActive && !interactionBusy && !IsAsked
             && Asked is Question.Play or Question.CardPair or Question.Conversion && CardToAim is not null;
 
+    /// <summary>The picked card needs a seat.</summary>
+    internal bool IsAiming => HasActiveTargetSelection && (generalSkillActive || CardToAim!.RequiresTarget);
+
     /// <summary>The card that targets are picked for; two cards that serve as an attack count as that attack.</summary>
     private Card? CardToAim => zhangBaSkillActive && skillCardIndices.Count == 2 ? zhangBaSha : GetSelectedCard();
 

@@ -221,6 +221,9 @@ public partial class UI_MainPanel : Singleton<UI_MainPanel>
 
     /// <summary>No arrow tells the others who was picked.</summary>
     internal bool playerSelectionSecret;
+
+    /// <summary>There is no way out, but the time may run out.</summary>
+    internal bool playerSelectionMandatory;
     internal Func<Player, bool>? playerSelectionFilter;
 
     // Pick several seats.

@@ -108,6 +108,8 @@ public sealed class OpeningHandPhase(List<Player> seats, Player? local)
         overlay.Countdown.Content = $"开局换牌 · {MathF.Ceiling(SecondsLeft)}秒";
         overlay.Supply.Content = $"手气卡 × {luckCards}    已换 {swaps}/{MaxSwaps} 次";
         overlay.Status.Content = $"已就绪 {ready.Count}/{players.Count} 人 · {(isReady ? "等待其他玩家完成" : "查看下方起始手牌，完成或超时后开始游戏")}";
+        overlay.Note.Content = UI_MainPanel.Instance?.CardNote ?? "";
+        overlay.Note.Node.Parent!.Active = overlay.Note.Content != "";
         overlay.Swap.Interactable = MaySwap && luckCards > 0;
         overlay.Keep.Interactable = Active && !isReady;
     }

@@ -7,4 +7,11 @@ public static partial class AppearanceOverlayGuard
     public static bool RequiredInteraction
         => PlayerInfoPanel.HasRequiredInteraction
             || UI_MainPanel.Instance is { HasActivePlayerSelection: true } or { HasActiveTargetSelection: true };
+
+    /// <summary>The player's own turn has come, and its time lies below these windows.</summary>
+    public static void MakeRoom()
+    {
+        Scenes.Find<AuthoredBattleProfileView>()?.Close();
+        Scenes.Find<AuthoredBattleSkinHost>()?.Picker.Close();
+    }
 }

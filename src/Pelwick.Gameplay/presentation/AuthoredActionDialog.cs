@@ -29,6 +29,7 @@ public sealed class AuthoredActionDialog : Component
         pending = action;
         Node.Active = true;
         Node.Index = int.MaxValue;
+        Pointer.Renew(Node);
     }
 
     /// <summary>Something has been done, and there is nothing left to decide.</summary>

@@ -34,7 +34,7 @@ public sealed class AuthoredBattleProfileView : Component
 
     protected override void Frame()
     {
-        if (AppearanceOverlayGuard.RequiredInteraction || Keys.WasPressed(Key.Escape))
+        if (AppearanceOverlayGuard.RequiredInteraction)
             Close();
     }
 

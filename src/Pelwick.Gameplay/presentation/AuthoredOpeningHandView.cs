@@ -8,4 +8,5 @@ public sealed class AuthoredOpeningHandView : Component
     public Text Supply = null!;
     public Button Swap = null!;
     public Button Keep = null!;
+    public Text Note = null!;
 }

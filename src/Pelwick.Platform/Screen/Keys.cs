@@ -34,6 +34,8 @@ public static class Keys
             return;
         if (InputField.Focused is { } field && field.Take(key, shift, control))
             return;
+        if (key == Key.Escape && EscapeButton.PressAny())
+            return;
         Pressed.Add(key);
     }
 

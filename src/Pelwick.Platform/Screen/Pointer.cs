@@ -9,6 +9,12 @@ public static class Pointer
     /// <summary>How far a pressed pointer may stray before the press becomes a drag, in units of a page.</summary>
     private const float DragStart = 8;
 
+    /// <summary>Who clicks twice presses again within this time, in seconds.</summary>
+    private const double DoubleClick = 0.4;
+
+    /// <summary>Some systems deliver one click as two, faster than any finger. In seconds.</summary>
+    private const double Echo = 0.025;
+
     private static readonly PointerEvent Data = new();
 
     /// <summary>The object under the pointer and all above it, innermost first.</summary>
@@ -22,6 +28,11 @@ public static class Pointer
     /// <summary>The version of the display list in which the pointer was last looked for.</summary>
     private static int seen;
     private static Vector2 pressedAt;
+
+    /// <summary>The last thing that was pressed, as long as it stands for the same. It may belong to a battle that is over.</summary>
+    private static readonly WeakReference<Node?> lastPressed = new(null);
+    private static Vector2 lastPlace;
+    private static double lastTime = double.NegativeInfinity;
 
     static Pointer()
     {
@@ -57,41 +68,66 @@ public static class Pointer
             Drag();
     }
 
-    public static void Down()
+    /// <param name="time">When that was, in seconds of any clock: a slow frame takes several clicks at once. Without it the
+    /// press is never the second half of a double click.</param>
+    public static void Down(double time = double.PositiveInfinity)
     {
         if (IsDown)
             return;
-        IsDown = WasPressed = true;
+        IsDown = true;
         Enter(DisplayList.At(Position));
         var over = Over;
-        InputField.Focused?.LeaveUnless(over);
         pressedAt = Position;
-        clicking = Answering<IPointerClick>(over);
         dragged = Answering<IDrag>(over);
-        pressed = Answering<IPointerDown>(over) ?? clicking;
+        var target = Answering<IPointerDown>(over) ?? Answering<IPointerClick>(over);
+        if (IsStray(target, time))
+            return;
+        WasPressed = true;
+        InputField.Focused?.LeaveUnless(over);
+        clicking = Answering<IPointerClick>(over);
+        pressed = target;
+        if (target is not null)
+            lastPressed.SetTarget(target);
         Tell<IPointerDown>(pressed, static (target, data) => target.OnPointerDown(data));
     }
 
-    public static void Up()
+    public static void Up(double time = double.NegativeInfinity)
     {
         if (!IsDown)
             return;
         IsDown = false;
         Enter(DisplayList.At(Position));
+        if (pressed is not null)
+            (lastTime, lastPlace) = (time, Position);
         Release();
         if (dragging)
         {
             Data.Dragged = dragged;
             Tell<IDrop>(Answering<IDrop>(Over), static (target, data) => target.OnDrop(data));
-            Tell<IEndDrag>(dragged, static (target, data) => target.OnEndDrag(data));
-            Data.Dragged = null;
         }
-        else if (clicking.Exists() && ReferenceEquals(clicking, Answering<IPointerClick>(Over)))
-        {
-            Tell<IPointerClick>(clicking, static (target, data) => target.OnPointerClick(data));
-        }
-        clicking = dragged = null;
-        dragging = false;
+        var clicked = !dragging && ReferenceEquals(clicking, Answering<IPointerClick>(Over)) ? clicking : null;
+        Finish();
+        Tell<IPointerClick>(clicked, static (target, data) => target.OnPointerClick(data));
+    }
+
+    /// <summary>The button is up again, but nobody knows where that was: nothing is clicked or dropped.</summary>
+    public static void Lose()
+    {
+        if (!IsDown)
+            return;
+        IsDown = false;
+        Release();
+        Finish();
+    }
+
+    /// <summary>The object and all in it stand for something else from now on. Whoever has just clicked there, or is about
+    /// to, means what it was before.</summary>
+    public static void Renew(Node node)
+    {
+        if (lastPressed.TryGetTarget(out var last) && last.IsBelow(node))
+            lastPressed.SetTarget(null);
+        if (clicking?.IsBelow(node) == true)
+            clicking = null;
     }
 
     /// <summary>Turns of the wheel, upwards positive.</summary>
@@ -114,7 +150,7 @@ public static class Pointer
     {
         if (!dragging)
         {
-            var strays = dragged!.Get<Selectable>() is IDrag ? 0 : DragStart * Screen.Scale;
+            var strays = pressed?.Get<Selectable>() is IDrag ? 0 : DragStart * Screen.Scale;
             if (Vector2.Distance(Position, pressedAt) < strays)
                 return;
             dragging = true;
@@ -123,6 +159,22 @@ public static class Pointer
             Tell<IBeginDrag>(dragged, static (target, data) => target.OnBeginDrag(data));
         }
         Tell<IDrag>(dragged, static (target, data) => target.OnDrag(data));
+    }
+
+    /// <summary>The second half of a double click finds another thing where the first half has changed the screen.</summary>
+    private static bool IsStray(Node? target, double time)
+    {
+        var pause = time - lastTime;
+        return pause is >= 0 and < DoubleClick && Vector2.Distance(Position, lastPlace) < DragStart * Screen.Scale
+            && (pause < Echo || !lastPressed.TryGetTarget(out var last) || last != target);
+    }
+
+    private static void Finish()
+    {
+        if (dragging)
+            Tell<IEndDrag>(dragged, static (target, data) => target.OnEndDrag(data));
+        Data.Dragged = clicking = dragged = null;
+        dragging = false;
     }
 
     private static void Release()

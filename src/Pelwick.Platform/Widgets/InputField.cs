@@ -174,9 +174,10 @@ public sealed class InputField : Selectable, IDrag
                 Leave();
                 Submitted?.Invoke(content);
                 return true;
+            // It also closes the window in which the field is.
             case Key.Escape:
                 Leave();
-                return true;
+                return false;
             case Key.A when control:
                 anchor = 0;
                 MoveTo(content.Length, true);

@@ -5,8 +5,12 @@ namespace Pelwick.Platform;
 
 public sealed unsafe partial class Window
 {
+    private const SDL_MouseButtonFlags MainButton = SDL_MouseButtonFlags.SDL_BUTTON_LMASK;
     private const string FullScreenKey = "FullScreen";
 
+    /// <summary>The button was let go while the window was hidden, and SDL still takes it for pressed: of the next press it will
+    /// tell only the end.</summary>
+    private bool missedRelease;
     private bool typing;
     private bool fullScreen = Screen.FullScreen;
 
@@ -45,18 +49,32 @@ public sealed unsafe partial class Window
                 Measure();
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                // The event knows only the buttons of the mouse that has moved.
+                if (((what.motion.state | SDL_GetMouseState(null, null)) & MainButton) == 0)
+                    Pointer.Lose();
                 Move(what.motion.x, what.motion.y);
+                FindUntoldPress(what.motion.timestamp);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST or SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+                Pointer.Lose();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_ENTER:
+                FindUntoldPress(what.window.timestamp);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE when !Pointer.IsDown:
                 Pointer.Move(-1, -1);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when what.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                missedRelease = false;
                 Move(what.button.x, what.button.y);
-                Pointer.Down();
+                Pointer.Down(Seconds(what.button.timestamp));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when what.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 Move(what.button.x, what.button.y);
-                Pointer.Up();
+                if (missedRelease)
+                    Pointer.Down(Seconds(what.button.timestamp));
+                missedRelease = false;
+                Pointer.Up(Seconds(what.button.timestamp));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 Pointer.Wheel(what.wheel.y);
@@ -98,6 +116,19 @@ public sealed unsafe partial class Window
         var density = SDL_GetWindowPixelDensity(window);
         Pointer.Move(x * density, y * density);
     }
+
+    private void FindUntoldPress(ulong time)
+    {
+        if (Pointer.IsDown || (SDL_GetMouseState(null, null) & MainButton) == 0)
+            return;
+        // The system itself knows better.
+        var isPressed = (SDL_GetGlobalMouseState(null, null) & MainButton) != 0;
+        if (missedRelease && isPressed)
+            Pointer.Down(Seconds(time));
+        missedRelease = !isPressed;
+    }
+
+    private static double Seconds(ulong nanoseconds) => nanoseconds / 1e9;
 
     private void FollowTextInput()
     {

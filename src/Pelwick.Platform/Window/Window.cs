@@ -51,6 +51,9 @@ public sealed unsafe partial class Window : IDisposable
         Measure();
     }
 
+    /// <summary>Nobody sees the game or could answer it: its time stands still.</summary>
+    private bool IsMinimized => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
+
     /// <summary>Runs frames until <see cref="Loop.Quit"/>.</summary>
     public void Run()
     {
@@ -60,7 +63,7 @@ public sealed unsafe partial class Window : IDisposable
         {
             TakeInput();
             var start = Stopwatch.GetTimestamp();
-            Loop.Tick(Math.Min(Stopwatch.GetElapsedTime(last, start).TotalSeconds, LongestFrame));
+            Loop.Tick(IsMinimized ? 0 : Math.Min(Stopwatch.GetElapsedTime(last, start).TotalSeconds, LongestFrame));
             last = start;
             FollowTextInput();
             FollowFullScreen();

@@ -77,7 +77,7 @@ public sealed class RecordingPanel : UI_MainPanel
     public override IEnumerator SelectSkillTargets(Player owner, List<Player> pool, string prompt, int min, int max, Action<List<Player>> done)
         => Ask(prompt, seats => done(seats!), [], answer => Several(answer, pool, NamesSeat));
 
-    public override IEnumerator WaitForChoices(string prompt, List<string> options, Action<int> completed)
+    public override IEnumerator WaitForChoices(string prompt, List<string> options, Action<int> completed, bool canCancel = false)
         => Ask(prompt, completed, -1, answer => answer as int? ?? options.IndexOf(Several(answer, options, (name, option) => option.Contains(name))[0]));
 
     /// <summary>A question that must be answered gets the first card, once its time has run out.</summary>

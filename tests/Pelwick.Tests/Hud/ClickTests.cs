@@ -75,6 +75,22 @@ public sealed class ClickTests : IDisposable
         Assert.Empty(hud.discardCardIndices);
     }
 
+    /// <summary>坠海: a refusal would leave all her cards to the first living seat, who may have killed her.</summary>
+    [Fact]
+    public void TheDeadMustNameAnHeir()
+    {
+        Player? heir = null;
+        me.MarkDead();
+        hud.Run(hud.WaitForPlayerSelection(null, "", seat => heir = seat, allowDeadController: true));
+
+        hud.OnCancelClick();
+        Loop.Tick(1);
+        hud.SelectPlayerBySeat(3);
+        Loop.Tick(1);
+
+        Assert.Equal(battle[3].Player, heir);
+    }
+
     private void Open(string questions)
     {
         foreach (var question in questions.Split(' '))

@@ -127,6 +127,8 @@ public sealed class MarketTests : AtHome
         Assert.Equal([(2, 115), (3, 15), (3, 115), (3, 215), (4, 15)], steps);
         Assert.True(stage.Shows("经验 +100 · Lv4 · 升级奖励请查看邮箱") && stage.Shows("持有  × 0"));
         Assert.False(stage.Find("useButton").Get<Button>()!.IsInteractable);
+        stage.Click("手气卡");
+        Assert.False(stage.Shows("经验 +100 · "));
         Assert.Equal([(1, 0, 0), (0, 5, 5)], ProfileService.GetMails().TakeLast(2).Select(mail => (mail.recruitTickets, mail.luckCards, mail.generalRerollCards)));
     }
 
@@ -152,6 +154,19 @@ public sealed class MarketTests : AtHome
         Assert.Equal(6, folder.Text.Split("\"deleted\":true").Length);
     }
 
+    [Fact]
+    public void EscapeClosesTheWindowOnTop()
+    {
+        stage.Click("邮件").Click("清空邮件").Press(Key.Escape);
+        Assert.Equal((false, true), (stage.Shows("确认清空"), stage.Shows("关闭信箱")));
+        stage.Press(Key.Escape);
+        Assert.False(stage.Shows("关闭信箱"));
+
+        Open(GameSession.PersonalProfileScene);
+        stage.Click("修改昵称").Click("renameInput").Press(Key.Escape);
+        Assert.False(stage.Shows("确认"));
+    }
+
     [Theory]
     [InlineData("招募一次", 1, 3)]
     [InlineData("十连招募", 10, 6)]
@@ -175,6 +190,15 @@ public sealed class MarketTests : AtHome
         Assert.Equal((count == 1, false), (CanPress("onceButton"), CanPress("tenButton")));
         folder.Restart();
         Assert.Equal(owned + gained, Owned());
+    }
+
+    [Fact]
+    public void ADoubleClickOnTheWayToARecruitmentCostsNothing()
+    {
+        Purse.recruitTickets = 10;
+        Open(GameSession.InventoryScene);
+        stage.DoubleClick("前往招募");
+        Assert.Equal((true, 10), (stage.Shows("十连招募"), Purse.recruitTickets));
     }
 
     [Fact]

@@ -2,8 +2,13 @@ namespace Pelwick.Tests;
 
 public sealed class WidgetTests : IDisposable
 {
+    private static int started;
+
     private readonly Node page = new("Page");
     private readonly List<string> told = [];
+
+    /// <summary>No test begins with the second half of another's double click.</summary>
+    private readonly double now = ++started * 10;
 
     public WidgetTests() => page.Add<Canvas>();
 
@@ -36,6 +41,51 @@ public sealed class WidgetTests : IDisposable
         Pointer.Move(900, 900);
         Pointer.Up();
         Assert.Equal(["first", "second"], told);
+    }
+
+    [Theory]
+    [InlineData("another thing", 0.3, 150, "first")]
+    [InlineData("another thing", 0.5, 150, "first, below")]
+    [InlineData("another thing", 0.3, 250, "first, below")]
+    [InlineData("another meaning", 0.3, 150, "first")]
+    [InlineData("the same", 0.1, 150, "first, first")]
+    [InlineData("the same", 0.005, 150, "first")]
+    public void ADoubleClickPressesOnlyWhatStaysWhatItIs(string after, double pause, float x, string clicked)
+    {
+        Box<Button>("Below", 100, 100, 200, 60).Clicked = () => told.Add("below");
+        var button = Box<Button>("Button", 100, 100, 200, 60);
+        button.Clicked = () =>
+        {
+            told.Add("first");
+            if (after == "another thing")
+                button.Node.Destroy();
+            if (after == "another meaning")
+                Pointer.Renew(page);
+        };
+
+        Click(150, 130, at: now);
+        Click(x, 130, at: now + pause);
+
+        Assert.Equal(clicked, string.Join(", ", told));
+    }
+
+    [Fact]
+    public void APressThatTheWindowLosesClicksNothingAndHoldsNothing()
+    {
+        var button = Box<Button>("Button", 100, 100, 200, 60);
+        button.Clicked = () => told.Add("clicked");
+        var slider = Box<Slider>("Slider", 100, 200, 200, 20);
+
+        Press(150, 210);
+        Pointer.Lose();
+        Pointer.Move(250, 210);
+        Press(150, 130);
+        Pointer.Lose();
+        Pointer.Up();
+        Assert.Equal((0.25f, 0), (slider.Value, told.Count));
+
+        Click(150, 130);
+        Assert.Equal(["clicked"], told);
     }
 
     [Fact]
@@ -160,6 +210,13 @@ public sealed class WidgetTests : IDisposable
     {
         Pointer.Move(x, y);
         Pointer.Down();
+    }
+
+    private static void Click(float x, float y, double at)
+    {
+        Pointer.Move(x, y);
+        Pointer.Down(at);
+        Pointer.Up(at);
     }
 
     private static void Click(float x, float y)

@@ -36,6 +36,24 @@ public sealed class WindowTests : ProgramTest
         Assert.True(Game.WaitForExit(5000) && Game.ExitCode == 0);
     }
 
+    /// <summary>The volume would follow the bare pointer, and the next click be lost.</summary>
+    [Fact]
+    public void APressEndsWhenTheWindowIsHidden()
+    {
+        Start();
+        Await("SCENE_UI_READY: MainMenu");
+        CloseNews();
+        Click(360, 858);
+        See("a golden switch", 1130, 639, color => color is { Red: > 200, Blue: < 120 });
+
+        Screen.Do("mousemove 1040 186 mousedown 1");
+        Screen.Do("search --name PelwickQuorvate windowunmap --sync");
+        Screen.Do("mouseup 1");
+        Screen.Do("search --name PelwickQuorvate windowmap --sync");
+        Click(600, 639);
+        See("a grey switch", 1130, 639, color => color is { Red: > 90 and < 160, Blue: > 110 });
+    }
+
     private void Signal(string name) => Process.Start("sh", ["-c", $"kill -{name} {Game.Id}"]).WaitForExit();
 
     private void ClickStart(int x, int y)

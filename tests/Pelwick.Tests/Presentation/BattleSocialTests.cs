@@ -40,6 +40,7 @@ public sealed class BattleSocialTests : AtTable
         var things = View.Node.Children.Count;
         stage.Click("Toolbar/Gift").Click("鲜花");
         Assert.Equal(2, View.TargetContent.Children.Count);
+        Assert.False(stage.Shows(UI_MainPanel.PlayPhasePrompt));
 
         stage.Click(View.TargetContent.Children[0]).Wait(0.8f);
         Assert.False(View.Targets.Active);

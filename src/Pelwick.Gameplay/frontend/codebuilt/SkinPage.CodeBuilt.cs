@@ -110,6 +110,7 @@ public static partial class SkinPage
             useButton = use,
             useCaption = use.Node.Find<Text>()!,
         };
+        picker.closeButton.Node.Add<EscapeButton>();
         (picker.preview, picker.previewGround, picker.previewArt, picker.closePreviewButton) = AddPreview(root, 0.38f, new(480, 620));
         return root.Add(picker);
     }
@@ -143,6 +144,7 @@ public static partial class SkinPage
         var height = 0.83f * size.Y;
         var (ground, art) = panel.AddPortrait("FullSkinArt", Place.Around(new(0.5f, 0.545f), Vector2.Zero, new(PortraitShape * height, height)));
         var close = RuntimeUiFactory.Button(panel, "CloseArt", "返回预览", new(0.5f, 0.065f), Vector2.Zero, new(200, 48), null, fontSize: 22);
+        close.Node.Add<EscapeButton>();
         return (veil, ground, art, close);
     }
 

@@ -45,6 +45,7 @@ public sealed class AuthoredInventoryPage() : AuthoredScenePage("Inventory page"
 
     private Holding selected = Holdings[0];
     private int filter;
+    private string usualHint = "";
 
     protected override void Bind()
     {
@@ -56,12 +57,9 @@ public sealed class AuthoredInventoryPage() : AuthoredScenePage("Inventory page"
         for (var i = 0; i < rows.Length; i++)
         {
             var holding = Holdings[i];
-            rows[i].Bind(holding.Name, holding.Summary, holding.Icon, () =>
-            {
-                selected = holding;
-                Refresh();
-            });
+            rows[i].Bind(holding.Name, holding.Summary, holding.Icon, () => Choose(holding));
         }
+        usualHint = useHint.Content;
         slotLabel.Content = $"可用物资  ·  当前存档 0{ProfileService.ActiveSlotIndex + 1}";
         Refresh();
     }
@@ -69,8 +67,13 @@ public sealed class AuthoredInventoryPage() : AuthoredScenePage("Inventory page"
     private void Filter(int tab)
     {
         filter = tab;
-        if (!IsVisible(selected))
-            selected = Holdings.First(IsVisible);
+        Choose(IsVisible(selected) ? selected : Holdings.First(IsVisible));
+    }
+
+    private void Choose(Holding holding)
+    {
+        selected = holding;
+        useHint.Content = usualHint;
         Refresh();
     }
 

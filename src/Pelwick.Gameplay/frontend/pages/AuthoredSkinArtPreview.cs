@@ -18,10 +18,4 @@ public sealed class AuthoredSkinArtPreview : Component
         FactionCatalog.Tint(sheet, general);
         Close.OnClick(Node.Destroy);
     }
-
-    protected override void Frame()
-    {
-        if (Keys.WasPressed(Key.Escape))
-            Node.Destroy();
-    }
 }

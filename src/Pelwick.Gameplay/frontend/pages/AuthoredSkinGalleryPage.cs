@@ -117,12 +117,6 @@ public sealed class AuthoredSkinGalleryPage() : AuthoredScenePage("Skin gallery"
         Refresh();
     }
 
-    protected override void Frame()
-    {
-        if (preview.Active && Keys.WasPressed(Key.Escape))
-            ClosePreview();
-    }
-
     private void SelectSkinOf(GeneralId general)
         => selected = GeneralSkinCatalog.All.LastOrDefault(skin => skin.General == general) ?? selected;
 

@@ -63,10 +63,6 @@ public class AuthoredSkinPicker : Component
     {
         if (battleMode && AppearanceOverlayGuard.RequiredInteraction)
             Close();
-        else if (Keys.WasPressed(Key.Escape) && preview.Active)
-            ClosePreview();
-        else if (Keys.WasPressed(Key.Escape))
-            Close();
     }
 
     private void Refresh()

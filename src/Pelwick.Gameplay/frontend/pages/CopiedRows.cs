@@ -5,6 +5,7 @@ namespace Pelwick.Gameplay;
 public sealed class CopiedRows<T>(T template, Node content) where T : Component
 {
     private readonly List<T> rows = [];
+    private readonly List<object?> shown = [];
 
     public Members<T> Rows => new(rows);
 
@@ -14,6 +15,7 @@ public sealed class CopiedRows<T>(T template, Node content) where T : Component
         {
             rows[i].Node.Destroy();
             rows.RemoveAt(i);
+            shown.RemoveAt(i);
         }
         for (var i = 0; i < items.Count; i++)
         {
@@ -21,6 +23,12 @@ public sealed class CopiedRows<T>(T template, Node content) where T : Component
             {
                 rows.Add(template.Copy(content));
                 rows[i].Node.Active = true;
+                shown.Add(null);
+            }
+            if (!Equals(shown[i], items[i]))
+            {
+                shown[i] = items[i];
+                Pointer.Renew(rows[i].Node);
             }
             bind(rows[i], items[i]);
         }

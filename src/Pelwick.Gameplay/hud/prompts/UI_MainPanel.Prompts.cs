@@ -50,15 +50,21 @@ public partial class UI_MainPanel
     /// </summary>
     private IEnumerator Ask(OpenQuestion question)
     {
-        // Either would lie over what is asked.
+        // All these would lie over what is asked.
         inspectedPile.OrNone()?.Destroy();
         Node.Get<BattleSocialController>()?.CloseModal();
+        if (question.ShowTime is not null)
+        {
+            foreach (var seat in BattlePlayerPanel.Shown)
+                seat.CloseHand();
+        }
         try
         {
             if (question.ShowTime is not null)
                 BeginModalDecisionTimer();
             question.Deadline = Math.Min(question.Deadline, DecisionDeadline(DecisionTimeLimit));
             openQuestions.Add(question);
+            ChangeMeaning();
             ResetSelection(true);
             Show(question);
             while (question.Waits() && question.SecondsLeft > 0)
@@ -70,6 +76,7 @@ public partial class UI_MainPanel
         finally
         {
             openQuestions.Remove(question);
+            ChangeMeaning();
             question.Close();
             if (question.HasCountdown)
                 StopPhaseTimer(true);
@@ -116,6 +123,10 @@ public partial class UI_MainPanel
         if (!cardResolutionActive)
             RestoreStatusAfterInteraction();
     }
+
+    /// <summary>Seats, cards and buttons answer whatever is asked: a click that was meant for the last question does not
+    /// answer the next.</summary>
+    private void ChangeMeaning() => Pointer.Renew(Node.Parent ?? Node);
 
     private static bool IsThere([NotNullWhen(true)] Player? seat) => seat.Exists() && !seat.IsDead;
 
@@ -170,7 +181,8 @@ public partial class UI_MainPanel
             return;
         var line = localResponsePrompt != "" ? localResponsePrompt : ResponsePauseTracker.WaitingPrompt(TurnManager.Instance?.LocalPlayer);
         responsePromptText.Content = line;
-        responsePromptText.Node.Active = responsePromptBackground.Node.Active = !string.IsNullOrWhiteSpace(line);
+        responsePromptText.Node.Active = responsePromptBackground.Node.Active
+            = !string.IsNullOrWhiteSpace(line) && Node.Get<BattleSocialController>() is not { IsAiming: true };
     }
 
     /// <summary>Nothing is asked or played any more; a question that is still open has no time left.</summary>

@@ -91,29 +91,32 @@ public partial class UI_MainPanel
     }
 
     /// <summary>Offers options in a window; the answer is the place of the chosen one, -1 without a choice.</summary>
-    public virtual IEnumerator WaitForChoices(string prompt, List<string> options, Action<int> completed)
+    /// <param name="canCancel">The player may also choose nothing.</param>
+    public virtual IEnumerator WaitForChoices(string prompt, List<string> options, Action<int> completed, bool canCancel = false)
     {
         var window = BattleWindows.Open<AuthoredSkillChoiceView>("SkillChoice")!;
         window.Prompt.Content = prompt;
-        var chosen = -1;
+        int? chosen = null;
         for (var i = 0; i < options.Count; i++)
         {
             var index = i;
             window.Add(options[i]).Clicked = () => chosen = index;
         }
+        if (canCancel)
+            window.AddCancel().Clicked = () => chosen = -1;
         window.RefreshWindowSize();
 
         yield return Ask(new()
         {
             // The window bears the question, and the line keeps what it says.
             Prompt = null,
-            Waits = () => chosen < 0 && window.Exists() && IsThere(currentPlayer) && !currentPlayer.isAI,
+            Waits = () => chosen is null && window.Exists() && IsThere(currentPlayer) && !currentPlayer.isAI,
             Close = window.Node.Destroy,
             ShowTime = left => window.Timer.FillAmount = left,
         });
-        if (chosen < 0 && options.Count > 0 && IsThere(currentPlayer) && currentPlayer.isAI)
+        if (chosen is null && options.Count > 0 && IsThere(currentPlayer) && currentPlayer.isAI)
             chosen = 0;
-        completed(chosen);
+        completed(chosen ?? -1);
     }
 
     public virtual IEnumerator WaitForChoice(string prompt, string optionA, string optionB, Action<int> completed)

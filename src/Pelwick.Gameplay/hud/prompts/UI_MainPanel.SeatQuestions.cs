@@ -6,12 +6,13 @@ public partial class UI_MainPanel
     /// <summary>A click on a seat belongs to a question.</summary>
     public bool HasActivePlayerSelection => nativeTargets || playerSelectionActive;
 
-    /// <param name="allowDeadController">A player who has died meanwhile may still choose.</param>
+    /// <param name="allowDeadController">The player is dead and still has to choose.</param>
     /// <param name="secret">No arrow tells the others who was chosen.</param>
     public virtual IEnumerator WaitForPlayerSelection(Func<Player, bool>? filter, string prompt, Action<Player?> completed, bool allowDeadController = false, bool secret = false)
     {
         OpenSeats(filter);
         playerSelectionSecret = secret;
+        playerSelectionMandatory = allowDeadController;
         Player? chosen = null;
         yield return Ask(new()
         {
@@ -61,7 +62,7 @@ public partial class UI_MainPanel
 
     private void CloseSeats()
     {
-        playerSelectionActive = playerSelectionSecret = false;
+        playerSelectionActive = playerSelectionSecret = playerSelectionMandatory = false;
         playerSelectionResult = null;
         playerSelectionFilter = null;
     }

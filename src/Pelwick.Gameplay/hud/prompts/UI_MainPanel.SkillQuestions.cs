@@ -82,7 +82,7 @@ public partial class UI_MainPanel
             if (nativeChosenCards.Count < nativeMax)
                 nativeChosenCards.Add(card);
         }
-        RefreshNativeSelection();
+        ShowNativePicks();
     }
 
     public void ToggleNativeTarget(Player player)
@@ -115,11 +115,17 @@ public partial class UI_MainPanel
                 var canBePicked = Fits(nativeCardFilter, card);
                 // What cannot be picked is dimmed below.
                 var face = AddAreaCard(localAreaCards, card, () => ToggleNativeCard(card), canBePicked ? CardAnswer.Answers : CardAnswer.NothingAsked);
-                face.CardItem!.IsSelect = nativeChosenCards.Contains(card);
-                face.CardItem.Dim(canBePicked ? 1 : UntakeableStripCard);
+                face.CardItem!.Dim(canBePicked ? 1 : UntakeableStripCard);
             }
             FitStrip(localAreaCards);
         }
+        ShowNativePicks();
+    }
+
+    private void ShowNativePicks()
+    {
+        foreach (var face in localAreaCards?.All<UI_CardItem>() ?? [])
+            face.IsSelect = nativeChosenCards.Contains(face.Card!);
         SetCardDescription($"已选 {nativeChosenCards.Count} / {nativeMax}{(nativeMin > 0 ? $" · 至少 {nativeMin} 张" : "")}");
         UpdateConfirmState();
     }

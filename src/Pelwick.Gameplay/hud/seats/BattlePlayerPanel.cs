@@ -120,6 +120,9 @@ public sealed partial class BattlePlayerPanel : Component
         placedFor = default;
     }
 
+    /// <summary>Closes the window with the seat's open hand.</summary>
+    public void CloseHand() => handPreview?.ClosePreview();
+
     public IEnumerator PlayFrogIntro() => FrogSkin.PlayIntro();
 
     /// <summary>Shows the awakened frog and lets it flash; runs until that is over.</summary>
@@ -246,16 +249,27 @@ public sealed partial class BattlePlayerPanel : Component
         authoredChain.Color = new(1, 0.79f, 0.18f, 0.65f + 0.35f * grown);
     }
 
-    private void HandlePanelClick()
+    /// <summary>As long as a seat is looked for, a click anywhere on its panel means the seat, also on marks and badges that
+    /// otherwise open something of their own.</summary>
+    internal static bool TryPick(Player? player)
     {
-        if (!player.Exists() || ZodazevAssignmentUI.TrySelectPlayer(player))
-            return;
+        if (!player.Exists())
+            return false;
+        if (ZodazevAssignmentUI.TrySelectPlayer(player))
+            return true;
         var hud = UI_MainPanel.Instance;
         if (hud is { HasActivePlayerSelection: true })
             hud.SelectPlayerBySeat(player.seatIndex);
-        else if (hud is { HasActiveTargetSelection: true })
+        else if (hud is { IsAiming: true })
             hud.SelectTargetBySeat(player.seatIndex);
         else
+            return false;
+        return true;
+    }
+
+    private void HandlePanelClick()
+    {
+        if (!TryPick(player))
             BattleAppearanceMenu.Toggle(this);
     }
 

@@ -110,14 +110,8 @@ public sealed partial class ExpansionGeneralMarks : Component
     /// <summary>A pile shows its cards; everything else is explained among the seat's details.</summary>
     private void Inspect(string key)
     {
-        // Whoever is asked for a seat means the seat, wherever the click meets it.
-        if (owner.Exists() && ZodazevAssignmentUI.TrySelectPlayer(owner))
+        if (BattlePlayerPanel.TryPick(owner))
             return;
-        if (UI_MainPanel.Instance is { HasActivePlayerSelection: true } hud && owner.Exists())
-        {
-            hud.SelectPlayerBySeat(owner.seatIndex);
-            return;
-        }
         switch (key)
         {
             case "food" or "hidden":

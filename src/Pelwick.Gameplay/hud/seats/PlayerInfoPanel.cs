@@ -31,7 +31,7 @@ public sealed class PlayerInfoPanel : Singleton<PlayerInfoPanel>
     /// <summary>The battle waits for the player, or shows something that must not be covered.</summary>
     public static bool HasRequiredInteraction
         => Expansion16UI.IsOpen || HarvestChoicePanel.IsOpen
-            || UI_MainPanel.Instance is { IsLocalPlayerPrompted: true } or { IsJudgmentVisible: true };
+            || UI_MainPanel.Instance is { IsLocalPlayerPrompted: true } or { HasModalDecisionTimer: true } or { IsJudgmentVisible: true };
 
     public void BindSavedReferences() => close.Clicked = Hide;
 
@@ -73,7 +73,7 @@ public sealed class PlayerInfoPanel : Singleton<PlayerInfoPanel>
         if (!overlay.Active)
             return;
         ShowTime();
-        if (HasRequiredInteraction || Keys.WasPressed(Key.Escape))
+        if (HasRequiredInteraction)
             Hide();
     }
 

@@ -21,6 +21,9 @@ public sealed partial class BattleSocialController : Component
     private float nextGift;
     private Routine? bubbleRoutine;
 
+    /// <summary>A gift looks for its target, and says so where the table's own prompts stand.</summary>
+    public bool IsAiming => view.Exists() && view.Targets.Active;
+
     public static void Install(UI_MainPanel panel)
     {
         if (panel.Node.Get<BattleSocialController>() is not null)

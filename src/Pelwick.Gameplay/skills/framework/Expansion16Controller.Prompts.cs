@@ -15,7 +15,7 @@ public static partial class Expansion16Controller
         done(ai || AiStrategy.TakesWhatComes(p));
     }
 
-    public static IEnumerator Choice(Player p, string prompt, List<string> options, Action<int> done, int ai = 0)
+    public static IEnumerator Choice(Player p, string prompt, List<string> options, Action<int> done, int ai = 0, bool canCancel = false)
     {
         if (options.Count == 0)
         {
@@ -24,7 +24,7 @@ public static partial class Expansion16Controller
         }
         if (Human(p))
         {
-            yield return WhileAnswering(p, UI_MainPanel.Instance!.WaitForChoices(prompt, options, done));
+            yield return WhileAnswering(p, UI_MainPanel.Instance!.WaitForChoices(prompt, options, done, canCancel));
             yield break;
         }
         yield return NewGeneralsController.WaitForAiDecision(p);

@@ -71,10 +71,12 @@ public static partial class Expansion16Controller
         var slots = EverySlot.Except(p.pack.abolished).ToList();
         var chosen = -1;
         yield return Choice(p, "【武士斩】：选择永久废除的装备栏", slots.ConvertAll(SlotLabel), index => chosen = index,
-            ai: Math.Max(0, slots.FindIndex(slot => p.GetEquipment(slot) is null)));
+            ai: Math.Max(0, slots.FindIndex(slot => p.GetEquipment(slot) is null)), canCancel: true);
+        if (chosen < 0)
+            yield break;
         Player? target = null;
         yield return PickPlayer(p, Living.FindAll(seat => seat != p), "【武士斩】：选择封锁目标", seat => target = seat);
-        if (!target.Exists() || chosen < 0)
+        if (!target.Exists())
             yield break;
 
         p.pack.slashUsed = true;

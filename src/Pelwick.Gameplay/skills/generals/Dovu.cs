@@ -22,7 +22,7 @@ public static class DovuController
         yield return Expansion16Controller.Choice(
             player, "【送橘】：选择一项",
             ["1 失去1点体力，至多两名角色各获得1个【橘】", "2 失去1个【橘】，令其他角色获得1个【橘】并回复1点体力"],
-            option => choice = option, PickAiChoice(player));
+            option => choice = option, PickAiChoice(player), canCancel: true);
         if (choice == ByHealth)
             yield return SendByHealth(player);
         else if (choice == ByMark)

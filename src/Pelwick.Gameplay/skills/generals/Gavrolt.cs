@@ -129,7 +129,7 @@ public static partial class Expansion16Controller
         if (MelonCustomers(owner, 1).Count > 0)
             effects.AddRange(["摸牌", "弃牌"]);
         var chosen = -1;
-        yield return Choice(owner, "【卖瓜】选择效果", effects, index => chosen = index);
+        yield return Choice(owner, "【卖瓜】选择效果", effects, index => chosen = index, canCancel: true);
         if (chosen < 0)
             yield break;
 

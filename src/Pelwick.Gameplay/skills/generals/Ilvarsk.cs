@@ -28,7 +28,7 @@ public static partial class Expansion16Controller
             yield break;
         var names = Copyable(source).ConvertAll(skill => skill.Name);
         var chosen = -1;
-        yield return Choice(p, "【偷取】：选择复制的技能", names, index => chosen = index);
+        yield return Choice(p, "【偷取】：选择复制的技能", names, index => chosen = index, canCancel: true);
         if (chosen < 0)
             yield break;
         Card? cost = null;

@@ -1,0 +1,170 @@
+namespace Pelwick.Tests;
+
+/// <summary>What a hand at the mouse means, and what it does not.</summary>
+public sealed class TableClickTests : AtTable
+{
+    private readonly List<string> answers = [];
+
+    private static UI_MainPanel Table => UI_MainPanel.Instance!;
+
+    private static Player Other => Turns.players[1];
+
+    [Fact]
+    public void ADoubleClickAnswersOneQuestion()
+    {
+        Table.Run(AskTwice());
+        stage.Step();
+
+        stage.DoubleClick("确定");
+        Assert.Equal(["True"], answers);
+        stage.Click("确定");
+        Assert.Equal(["True", "True"], answers);
+    }
+
+    [Theory]
+    [InlineData("badge")]
+    [InlineData("Mark_poison")]
+    public void AllOfASeatIsTheTargetOfACard(string part)
+    {
+        Turns.LocalPlayer!.handCards.Clear();
+        Turns.LocalPlayer.handCards.AddRange([new ShaCard(CardSuit.Spade, 7), new TaoCard(CardSuit.Heart, 3)]);
+        Turns.LocalPlayer.RefreshUI();
+        Other.poison = 1;
+        var seat = BattlePlayerPanel.Of(Other)!.Node.Named(part)!;
+        stage.Step(2);
+
+        Table.SelectCard(0);
+        Table.selectedPlayTargets.Clear();
+        stage.Click(seat);
+        Assert.Equal([Other], Table.selectedPlayTargets);
+        Assert.False(PlayerInfoPanel.Instance!.overlay.Active);
+
+        // Nobody is looked for.
+        Table.SelectCard(1);
+        stage.Click(seat);
+        Assert.Equal(part == "Mark_poison", PlayerInfoPanel.Instance.overlay.Active);
+    }
+
+    [Theory]
+    [InlineData("details")]
+    [InlineData("record")]
+    [InlineData("skins")]
+    [InlineData("hand")]
+    public void AQuestionWithOptionsClosesWhatLiesOverIt(string window)
+    {
+        Open(window);
+        Table.Run(Table.WaitForChoice("选择？", "甲", "乙", chosen => answers.Add($"{chosen}")));
+        stage.Step(2).Click("甲");
+        Assert.Equal(["0"], answers);
+    }
+
+    /// <summary>By a mouse that rests on its button, and by a long press, whose text stays to be read.</summary>
+    [Fact]
+    public void ASkillIsExplainedUntilTheNextClickOrTurn()
+    {
+        const string Text = "非锁定主动技：点击发动";
+        var skill = Table.generalSkillButtons.Find(button => button.Interactable)!.Node;
+        stage.Point(skill);
+        Assert.True(stage.Shows(Text));
+        stage.Point("drawPile");
+        Assert.False(stage.Shows(Text));
+
+        foreach (var ending in new Action[] { () => stage.Click("drawPile"), PassTheTurn })
+        {
+            stage.Point(skill);
+            Pointer.Down();
+            stage.Wait(0.6f);
+            Pointer.Up();
+            stage.Point("drawPile").Wait(1);
+            Assert.True(stage.Shows(Text));
+            ending();
+            stage.Step();
+            Assert.False(stage.Shows(Text));
+        }
+
+        void PassTheTurn()
+        {
+            Turns.FinishHumanPlayPhase();
+            while (Turns.CurrentPlayer != Other)
+                stage.Step();
+        }
+    }
+
+    [Fact]
+    public void TheNoteSpeaksOfTheCardUnderThePointer()
+    {
+        var me = Turns.LocalPlayer!;
+        Battle.Become(me, GeneralId.Tarnovel);
+        (me.isAI, me.weapon) = (false, CardCatalog.CreateStandardDuelDeck().Find(card => card.DisplayName == "麒麟弓"));
+        me.handCards.Add(new ShanCard(CardSuit.Heart, 2));
+        Table.RefreshAll();
+
+        // It cannot be played now.
+        stage.Point(Table.cardItems[0].Node);
+        Assert.True(stage.Shows("闪  ♥2\n"));
+
+        // Picked for 武圣, the weapon is an attack.
+        stage.Click("武圣").Click(Table.localAreaCards!.Find<AuthoredCardFaceView>(includeInactive: false)!.Node).Step();
+        Assert.True(stage.Shows("【麒麟弓】当【杀】使用或打出"));
+    }
+
+    [Fact]
+    public void ASkillThatCostsSomethingCanBeTakenBack()
+    {
+        var me = Turns.LocalPlayer!;
+        Battle.Become(me, GeneralId.Dovu);
+        me.isAI = false;
+        Table.RefreshAll();
+
+        stage.Click("送橘").Click("取消").Step(2);
+        stage.Click("送橘").Press(Key.Escape).Step(2);
+        stage.Click("送橘").Click("2 失去1个【橘】，令其他角色获得1个【橘】并回复1点体力").Press(Key.Escape).Step(2);
+
+        Assert.Equal((3, 3, false), (me.currentHP, me.juMark, me.dovuSendUsedThisTurn));
+        Assert.True(Table.CanFinishPlayPhase());
+        // It does not end the turn, which the same button would.
+        stage.Press(Key.Escape).Wait(0.6f).Press(Key.Escape).Step(2);
+        Assert.True(Table.CanFinishPlayPhase());
+    }
+
+    [Theory]
+    [InlineData("record")]
+    [InlineData("skins")]
+    public void ThePlayersTurnClosesWhatHidesItsTime(string window)
+    {
+        Open(window);
+        Table.BeginPlayPhase();
+        stage.Step().Click("回合结束");
+    }
+
+    private void Open(string window)
+    {
+        var seat = BattlePlayerPanel.Of(Other)!.Node;
+        var page = Table.Node.Parent!;
+        switch (window)
+        {
+            case "details":
+                PlayerInfoPanel.Instance!.Show(Other);
+                break;
+            case "record":
+                BattleProfileOverlay.Show(page, Other);
+                break;
+            case "skins":
+                SkinPage.Show(page, GeneralId.Drummet, Other);
+                break;
+            case "hand":
+                Other.newFive.fuyanActive = true;
+                stage.Click(seat.Named("badge")!);
+                // Beside a seat at the side of the table.
+                Scenes.Find<AuthoredHandPreviewView>()!.Node.WorldPosition = new(960, 540);
+                break;
+        }
+        stage.Step();
+    }
+
+    private IEnumerator AskTwice()
+    {
+        yield return Table.WaitForOptionalAction("发动？", accepted => answers.Add($"{accepted}"));
+        yield return Table.WaitForOptionalAction("再发动？", accepted => answers.Add($"{accepted}"));
+    }
+}
