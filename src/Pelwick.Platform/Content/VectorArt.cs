@@ -25,11 +25,16 @@ public static class VectorArt
     private static readonly bool isInstalled = new DirectoryInfo(ContentFolder.Root).LinkTarget is null;
 
     /// <summary>Paints what is new or changed in a folder of content; gives the number of files.</summary>
-    public static int PaintAll(string place)
+    /// <param name="painted">Hears of each of them, on any thread.</param>
+    public static int PaintAll(string place, Action<string>? painted = null)
     {
         var stale = Directory.EnumerateFiles(place, "*.svg", SearchOption.AllDirectories).Where(file => IsStale(place, file)).ToArray();
         // The longest first, so that no single one is left at the end.
-        Parallel.ForEach(stale.OrderByDescending(file => new FileInfo(file).Length), file => Paint(place, file));
+        Parallel.ForEach(stale.OrderByDescending(file => new FileInfo(file).Length), file =>
+        {
+            Paint(place, file);
+            painted?.Invoke(file);
+        });
         return stale.Length;
     }
 
