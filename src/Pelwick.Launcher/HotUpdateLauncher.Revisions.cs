@@ -8,7 +8,7 @@ namespace Pelwick.Launcher;
 // worked, and a third stands there from a revision's start until its main menu does.
 public sealed partial class HotUpdateLauncher
 {
-    public const string BaseVersion = "0.1.5";
+    public const string BaseVersion = ReleaseBuildInfo.Version;
 
     private const int FewestFiles = 2;
     private const int MostFiles = 32;

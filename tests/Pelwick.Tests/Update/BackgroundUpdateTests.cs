@@ -88,7 +88,7 @@ public sealed class BackgroundUpdateTests : IDisposable
 
         Preferences.Delete("LastAnnouncementVersion");
         game.Stage.Click("返回").Wait(1);
-        Assert.True(game.Stage.Shows("公告 · 0.1.5"));
+        Assert.True(game.Stage.Shows($"公告 · {ReleaseBuildInfo.Version}"));
         Assert.False(game.Stage.Shows("发现内容更新"));
 
         game.Stage.Click("稍后").Wait(0.1f);
