@@ -120,7 +120,7 @@ public sealed partial class HotUpdateLauncher
         File.Delete(Trial);
     }
 
-    internal static Manifest? ReadManifest(string path)
+    public static Manifest? ReadManifest(string path)
     {
         try
         {
