@@ -4,7 +4,8 @@ try
 {
     switch (args)
     {
-        case ["fonts", var folder]:
+        case ["complete", var folder]:
+            GameFolder.PaintPictures(folder);
             GameFolder.BringFonts(folder);
             return 0;
         case ["check", var folder, var system]:
