@@ -1,7 +1,8 @@
 # Sourced by every command: builds, and before the first time brings what the game needs from the system, on Debian and
 # Ubuntu. The variable "also" names packages that a command needs besides.
 
-export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
+# Without the last one .NET needs a library for the customs of all languages, which nothing here uses.
+export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1
 
 if ! command -v dotnet >/dev/null; then
   echo "Please install the .NET 10 SDK first." >&2
@@ -20,10 +21,12 @@ install() {
 }
 
 # Without the needed packages there is no window or no text. The others bring the graphics card, the mouse and keyboard
-# as the system has them set, and the font of handwritten lines; who lacks one hears of it once.
+# as the system has them set, the window's frame under Wayland, and the font of handwritten lines; who lacks one hears of
+# it once.
 set_up() {
   local needed=(libfontconfig1 libx11-6 libxext6 ${also:-})
-  local optional=(libgl1 libgl1-mesa-dri libxcursor1 libxi6 libxrandr2 libxfixes3 libxkbcommon0 fonts-lxgw-wenkai)
+  local optional=(libgl1 libgl1-mesa-dri libxcursor1 libxi6 libxrandr2 libxfixes3 libxkbcommon0
+    libdecor-0-0 libdecor-0-plugin-1-cairo fonts-lxgw-wenkai)
   local offered=${XDG_CACHE_HOME:-${HOME:-/tmp}/.cache}/pelwick-offered as_root=() said package
   if fc-list :lang=zh-cn 2>/dev/null | grep -q .; then optional+=(fonts-noto-cjk); else needed+=(fonts-noto-cjk); fi
   mapfile -t needed < <(missing "${needed[@]}")
@@ -58,7 +61,8 @@ build() {
   if output=$(dotnet build "$1" -c Release -v q --nologo --disable-build-servers 2>&1); then
     mv "$built.new" "$built"
   else
-    grep -E 'error|warning' <<< "$output" | sort -u >&2
+    # A build that dies has no errors to list.
+    if grep -q error <<< "$output"; then grep -E 'error|warning' <<< "$output" | sort -u; else tail -n 20 <<< "$output"; fi >&2
     return 1
   fi
 }

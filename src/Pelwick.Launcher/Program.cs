@@ -5,6 +5,7 @@ BootUpdateView.ReadAhead();
 if (DataFolder.TryClaim())
 {
     LogFile.Open();
+    Screen.FullScreen = Window.WasFullScreen;
     return Run(1920, 1080, () => new Node("HotUpdateLauncher").Add<HotUpdateLauncher>());
 }
 // In a window of its own: the system's message boxes often have no Chinese.

@@ -31,6 +31,8 @@ public sealed class Newcomer(Stage stage)
             Act();
             stage.Wait(Thinking);
         }
+        // It comes in softly.
+        stage.Wait(1);
         return true;
     }
 

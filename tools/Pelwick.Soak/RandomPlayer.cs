@@ -80,7 +80,7 @@ internal sealed class RandomPlayer
                     (texts, changed) = (shown, Clock.RealTime);
                 if (Clock.RealTime - changed > LongestStandstill || Clock.RealTime - arrived > LongestStay)
                 {
-                    Tell("dead end", $"after {steps.Last()[9..]}");
+                    Tell("dead end", $"after {steps.Last()[9..]}", UI_MainPanel.Instance?.GetInteractionDebugState() ?? "");
                     return;
                 }
             }

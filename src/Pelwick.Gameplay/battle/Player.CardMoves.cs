@@ -14,7 +14,7 @@ public partial class Player
         {
             personalDrawPile.AddRange(personalDiscardPile);
             personalDiscardPile.Clear();
-            Chance.Shuffle(personalDrawPile);
+            Shuffle(personalDrawPile);
         }
         if (personalDrawPile.Count == 0)
             return null;
@@ -22,6 +22,8 @@ public partial class Player
         personalDrawPile.RemoveAt(0);
         return card;
     }
+
+    public static void Shuffle(List<Card> cards) => Chance.Shuffle(cards);
 
     public List<Card> DrawCardsToList(int count)
     {

@@ -34,9 +34,9 @@ public partial class TurnManager
 
         defeated.MarkDead();
         Expansion16Controller.QueueDeath(defeated);
-        // 坠海 hands them on to another seat.
+        // 坠海 hands them on to another seat. Their flight outlives the match that this death may end.
         if (!Expansion16Controller.Has(defeated, "坠海"))
-            cardsOnTheirWay.Add(RunInMatch(defeated.LetGoOfAllCards()));
+            cardsOnTheirWay.Add(Run(defeated.LetGoOfAllCards()));
         defeated.roleRevealed = true;
 
         var killer = defeated.lastDamageSource.OrNone();
@@ -86,7 +86,7 @@ public partial class TurnManager
             return;
         if (killer.role == Role.Lord && defeated.role == Role.Loyalist)
         {
-            cardsOnTheirWay.Add(RunInMatch(killer.LetGoOfHandAndEquipment()));
+            cardsOnTheirWay.Add(Run(killer.LetGoOfHandAndEquipment()));
             UI_MainPanel.Instance?.AddLog("主公误杀忠臣，弃置所有手牌和装备牌");
         }
         else if (defeated.role == Role.Rebel)

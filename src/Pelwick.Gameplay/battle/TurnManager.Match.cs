@@ -203,12 +203,7 @@ public partial class TurnManager
         ResponsePauseTracker.Reset();
         if (identityMatchActive)
             RoleRules.EndIdentityMatch();
-        if (UI_MainPanel.Instance is { } hud)
-        {
-            hud.StopPhaseTimer(true);
-            hud.StopActorPhaseTimer();
-            hud.EndPlayPhase();
-        }
+        UI_MainPanel.Instance?.ResetInteractionState();
         VellicorController.Instance?.Unbind();
     }
 

@@ -48,6 +48,7 @@ public partial class TurnManager
         }
         yield return Guarded(FeastOnHealth(player));
         yield return Guarded(player.ResolveMamaRageStart());
+        yield return Guarded(MeituanMouseController.OnTurnStart(player));
         yield return Guarded(PardovenController.OnTurnStart(player));
         yield return Guarded(KorrimundController.OnTurnStart(player));
         yield return Guarded(NewGeneralsController.OnTurnStart(player));

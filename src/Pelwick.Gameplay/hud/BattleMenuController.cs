@@ -228,4 +228,7 @@ public sealed class BattleMenuController : Component
         GameManager.Instance?.ForfeitBattle();
         GameSession.LeaveBattle();
     }
+
+    // Nothing here calls what follows.
+    public void OpenEscapeConfirmation() => RequestEscape();
 }

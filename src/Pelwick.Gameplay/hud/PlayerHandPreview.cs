@@ -15,7 +15,7 @@ public sealed class PlayerHandPreview : Component, IPointerEnter, IPointerExit, 
     private static readonly Color TeammateColor = new(0.055f, 0.25f, 0.58f, 0.9f);
     private static readonly Color PublicColor = new(0.6f, 0.08f, 0.065f, 0.9f);
 
-    private readonly List<Card> shownCards = [];
+    private readonly List<(Card Card, CardSuit Suit)> shownCards = [];
     private Player? player;
     private AuthoredHandPreviewView? preview;
     private Image? badge;
@@ -43,9 +43,12 @@ public sealed class PlayerHandPreview : Component, IPointerEnter, IPointerExit, 
     public void RefreshIfOpen()
     {
         UpdateBadge();
-        if (IsOpen && !(CanView() && shownCards.SequenceEqual(player!.handCards)))
+        if (IsOpen && !(CanView() && shownCards.SequenceEqual(player!.handCards.Select(AsShown))))
             ShowPreview();
     }
+
+    /// <summary>A skill can give a card another suit while it is held.</summary>
+    private static (Card Card, CardSuit Suit) AsShown(Card card) => (card, card.suit);
 
     private void UpdateBadge()
     {
@@ -101,7 +104,7 @@ public sealed class PlayerHandPreview : Component, IPointerEnter, IPointerExit, 
         }
         preview.Scroll.NormalizedPosition = Vector2.Zero;
         shownCards.Clear();
-        shownCards.AddRange(hand);
+        shownCards.AddRange(hand.Select(AsShown));
         PositionPreview(preview.Node);
     }
 

@@ -64,8 +64,14 @@ public sealed class UI_CardItem : Component, IPointerClick
         CardImage.Color = ArtColor;
         authoredName.Content = card?.DisplayName ?? "";
         authoredName.Node.Active = art is null;
-        authoredSuit.Content = card?.GetTopLeftText() ?? "";
-        authoredSuit.Color = card?.Color == CardColor.Red ? RedInk : BlackInk;
+        ShowSuit();
+    }
+
+    /// <summary>A skill can give the card another one while it lies here.</summary>
+    public void ShowSuit()
+    {
+        authoredSuit.Content = Card?.GetTopLeftText() ?? "";
+        authoredSuit.Color = Card?.Color == CardColor.Red ? RedInk : BlackInk;
     }
 
     /// <summary>Darkens a card that a skill cannot take; 1 is its own light.</summary>
@@ -83,5 +89,13 @@ public sealed class UI_CardItem : Component, IPointerClick
     {
         GameAudioManager.Instance?.PlayCardSelect();
         UI_MainPanel.Instance?.SelectCard(cardID);
+    }
+
+    // Nothing here calls what follows.
+    public void InitSelectable(Card? card, Action onClick)
+    {
+        Init(-1, card);
+        CardImage.CatchesPointer = true;
+        (Node.Get<Button>() ?? Node.Add<Button>()).Clicked = onClick;
     }
 }

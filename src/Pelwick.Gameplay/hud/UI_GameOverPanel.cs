@@ -10,6 +10,9 @@ public class UI_GameOverPanel : Component
     /// <summary>How much of its colours a portrait keeps after a defeat.</summary>
     private const float LostColors = 0.3f;
 
+    /// <summary>Until the page stands there, the last blow can still be seen.</summary>
+    private const float EntranceSeconds = 1;
+
     private static UI_GameOverPanel? instance;
 
     public bool authoredView;
@@ -54,6 +57,7 @@ public class UI_GameOverPanel : Component
             UpdateRoleSummary();
             if (GameSession.IsStoryBattle)
                 OfferStory(playerWon);
+            Run(ComeIn(OverMainPanel.GetOrAdd<CanvasGroup>()));
         }
         // The next scene lets it run again.
         Clock.Scale = 0;
@@ -91,6 +95,18 @@ public class UI_GameOverPanel : Component
     {
         if (button.Exists())
             button.Clicked = action;
+    }
+
+    private static IEnumerator ComeIn(CanvasGroup page)
+    {
+        page.AsOne = true;
+        for (var elapsed = 0f; elapsed < EntranceSeconds; elapsed += Clock.RealDelta)
+        {
+            var share = elapsed / EntranceSeconds;
+            page.Alpha = Ease.Smooth(share * share);
+            yield return null;
+        }
+        page.Alpha = 1;
     }
 
     private void ShowGeneral(bool playerWon)

@@ -39,7 +39,7 @@ public partial class UI_MainPanel
 
     private Question Asked
         => optionalActionActive && optionalActionResolved ? Question.Answered
-            : nativeCards || nativeTargets ? Question.SkillPick
+            : NativeSelecting ? Question.SkillPick
             : ownGiftSelection || ownEquipmentSelection ? Question.OwnCard
             : frogTargetSelection ? Question.Seats
             : playerSelectionActive ? Question.Seat

@@ -109,6 +109,7 @@ public partial class UI_MainPanel
         foreach (var item in cardItems.Values)
         {
             item.Node.Active = true;
+            item.ShowSuit();
             item.SetDebateMark(VellicorController.Instance is { } debates && debates.IsDebateCard(item.Card));
         }
         ApplyHandDisplayOrder();

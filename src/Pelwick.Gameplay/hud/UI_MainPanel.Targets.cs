@@ -168,4 +168,7 @@ public partial class UI_MainPanel
             return "目标不在攻击范围内";
         return target is null && card.RequiresTarget ? "当前没有合法目标" : "当前不能使用这张牌";
     }
+
+    // Nothing here calls what follows.
+    public void TogglePlayTargetBySeat(int seat) => SelectTargetBySeat(seat);
 }

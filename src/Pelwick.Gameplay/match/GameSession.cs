@@ -159,6 +159,8 @@ public static partial class GameSession
             else if (!HasFinishedStory)
                 sceneName = PrologueScene;
         }
+        // There may be room again.
+        ProfileSaveSlots.SavePending();
         GameplayScenes.Load(sceneName);
     }
 

@@ -9,8 +9,6 @@ namespace Pelwick.Gameplay;
 public sealed class GeneralSkillDefinition(
     string name, string description, bool isActive, IReadOnlyList<GeneralSkillDefinition>? subSkills = null)
 {
-    private bool neverCopied;
-
     public string Name { get; } = name;
 
     public string Description { get; } = ContentProfile.Scrub(description);
@@ -25,9 +23,6 @@ public sealed class GeneralSkillDefinition(
 
     /// <summary>Works even while the seat's other skills are disabled, and cannot be copied.</summary>
     public bool IsMandatory => IsLocked || Begins("觉醒技") || Begins("亡计");
-
-    /// <summary>Whether 偷取 can take the skill.</summary>
-    public bool CanBeCopied => !neverCopied && !IsMandatory;
 
     public bool IsDerived => Begins("派生技");
 
@@ -66,13 +61,6 @@ public sealed class GeneralSkillDefinition(
                 text.Append("\n　【").Append(skill.Name).Append('】').Append(skill.Description);
             return text.ToString();
         }
-    }
-
-    /// <summary>Marks a skill that makes sense only on its own general, or only once.</summary>
-    public GeneralSkillDefinition NeverCopied()
-    {
-        neverCopied = true;
-        return this;
     }
 
     private bool Begins(string label) => Description.StartsWith(label, StringComparison.Ordinal);

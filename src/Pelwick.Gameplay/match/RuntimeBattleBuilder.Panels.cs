@@ -40,6 +40,7 @@ public static partial class RuntimeBattleBuilder
         if (ViewOf(TurnManager.Instance) is { } view)
         {
             view.Seats.BindPlayers(view.ConnectedTurns!, useSummonedLayout: true);
+            view.ShowHeader(seatsMoved: true);
             return;
         }
 

@@ -42,14 +42,19 @@ public sealed class AuthoredBattleView : AuthoredScenePage
         Main.InitializeRuntime();
         Seats.BindPlayers(turns, useSummonedLayout: false);
         Main.SetCurrentPlayer(turns.LocalPlayer);
-        RuntimeBattleBuilder.GetBattleHeaderText(Layout.mode, out var mode, out var rule);
-        ModeText.Content = mode;
-        RuleText.Content = rule;
+        ShowHeader(seatsMoved: false);
         if (!overlaysBound)
             RuntimeBattleBuilder.BindAuthoredOverlays(Canvas, Main);
         overlaysBound = true;
         IsReady = true;
         Node.Get<ReleaseViewport>()?.Refresh();
+    }
+
+    public void ShowHeader(bool seatsMoved)
+    {
+        RuntimeBattleBuilder.GetBattleHeaderText(Layout.mode, out var mode, out var rule, seatsMoved);
+        ModeText.Content = mode;
+        RuleText.Content = rule;
     }
 
     protected override void OnDestroy()

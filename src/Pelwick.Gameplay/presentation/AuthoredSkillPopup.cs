@@ -31,4 +31,11 @@ public sealed class AuthoredSkillPopup : Component
         closed = null;
         told?.Invoke();
     }
+
+    // Nothing here calls what follows: the picture on the button is its mark.
+    public void EnsureCloseMark()
+    {
+        if (closeButton.Node.Find<Text>(includeInactive: true) is { Content: "" } mark)
+            mark.Content = "×";
+    }
 }

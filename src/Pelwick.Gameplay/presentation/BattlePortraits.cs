@@ -62,8 +62,14 @@ public static class BattlePortraits
     {
         // The later generals have a whole address, the others a name that several folders may have.
         var picture = look.Art.Contains('/') ? LoadSprite(look.Art) : Folders.Select(folder => LoadSprite(folder + look.Art)).FirstOrDefault(found => found is not null);
-        PortraitCropCatalog.Register(picture, look.General, GeneralSkinCatalog.DefaultId);
-        return picture;
+        return TaggedDefault(look.General, picture);
+    }
+
+    /// <summary>Lets the picture be cropped like the general without a skin.</summary>
+    private static Picture? TaggedDefault(GeneralId general, Picture? sprite)
+    {
+        PortraitCropCatalog.Register(sprite, general, GeneralSkinCatalog.DefaultId);
+        return sprite;
     }
 
     private static string ArtOf(GeneralId general, string form)

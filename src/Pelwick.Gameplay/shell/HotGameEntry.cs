@@ -11,10 +11,9 @@ public static class HotGameEntry
         if (ReleaseViewport.MobilePlatform)
             Screen.FullScreen = true;
         GameSession.ResetEntry();
-        GameAudioManager.EnsureExists();
+        GameAudioManager.Bootstrap();
         UiMotionInstaller.Initialize();
-        Loop.Quitting -= ProfileSaveSlots.SavePending;
-        Loop.Quitting += ProfileSaveSlots.SavePending;
+        Loop.MayQuit = UnsavedQuestion.MayQuit;
         GameSession.Load(GameSession.MainMenuScene);
     }
 }

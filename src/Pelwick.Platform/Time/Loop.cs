@@ -32,8 +32,8 @@ public static class Loop
 
     public static event Action? Draw;
 
-    /// <summary>The program is about to end.</summary>
-    public static event Action? Quitting;
+    /// <summary>Asked before the program ends. Whoever answers false tells the player why, and lets the next request pass.</summary>
+    public static Func<bool>? MayQuit { get; set; }
 
     public static bool QuitRequested { get; private set; }
 
@@ -62,13 +62,7 @@ public static class Loop
         return true;
     }
 
-    public static void Quit()
-    {
-        if (QuitRequested)
-            return;
-        QuitRequested = true;
-        Quitting?.Invoke();
-    }
+    public static void Quit() => QuitRequested = QuitRequested || MayQuit?.Invoke() != false;
 
     /// <summary>Ends all scenes, routines and times, so that a test finds an empty world.</summary>
     public static void Reset()
@@ -81,7 +75,7 @@ public static class Loop
         Running.Clear();
         Newcomers.Clear();
         QuitRequested = false;
-        Quitting = null;
+        MayQuit = null;
         Clock.Reset();
     }
 

@@ -32,6 +32,7 @@ public sealed class Image : Graphic, ILayoutSize
     private float borders = 1;
     private bool preserveAspect;
     private bool covers;
+    private bool coversScreen;
     private bool flat;
     private float fillAmount = 1;
     private FillFrom fillFrom;
@@ -77,6 +78,13 @@ public sealed class Image : Graphic, ILayoutSize
         set => ChangeLook(ref covers, value);
     }
 
+    /// <summary>The same for the whole screen, wherever the object stands: the ground of a page.</summary>
+    public bool CoversScreen
+    {
+        get => coversScreen;
+        set => ChangeLook(ref coversScreen, value);
+    }
+
     /// <summary>Shows only the picture's shape, filled with the colour.</summary>
     public bool Flat
     {
@@ -112,8 +120,10 @@ public sealed class Image : Graphic, ILayoutSize
 
     internal override Picture? Shows => picture;
 
+    private bool FillsAll => covers || coversScreen;
+
     internal override SKRect Extent(SKRect area)
-        => covers && picture is not null ? Fit(area, picture)
+        => FillsAll && picture is not null ? Fit(area, picture)
             : picture is null or { Bleed: 0 } ? area
             : type == ImageType.Sliced && !picture.Parts.IsNone ? SKRect.Inflate(area, picture.Bleed * borders, picture.Bleed * borders)
             : PictureBrush.Reach(picture, area);
@@ -146,13 +156,18 @@ public sealed class Image : Graphic, ILayoutSize
         else if (type == ImageType.Sliced && !picture.Parts.IsNone)
             PictureBrush.Sliced(canvas, picture, area, borders, color, flat);
         else
-            PictureBrush.Whole(canvas, picture, preserveAspect || covers ? Fit(area, picture) : area, color, flat);
+            PictureBrush.Whole(canvas, picture, preserveAspect || FillsAll ? Fit(area, picture) : area, color, flat);
     }
 
     private SKRect Fit(SKRect area, Picture picture)
     {
+        if (coversScreen)
+        {
+            var (low, high) = (Node.ToLocal(Vector2.Zero), Node.ToLocal(new(Screen.Width, Screen.Height)));
+            area = new(low.X, -high.Y, high.X, -low.Y);
+        }
         var (across, down) = (area.Width / picture.Width, area.Height / picture.Height);
-        var scale = covers ? Math.Max(across, down) : Math.Min(across, down);
+        var scale = FillsAll ? Math.Max(across, down) : Math.Min(across, down);
         return SKRect.Create(area.MidX - picture.Width * scale / 2, area.MidY - picture.Height * scale / 2, picture.Width * scale, picture.Height * scale);
     }
 }

@@ -16,14 +16,20 @@ internal sealed unsafe class CardDisplay : Display
     // A window forgets what it has shown, so the picture has a place of its own.
     private SKSurface? picture;
 
-    public CardDisplay(SDL_Window* window, SDL_GLContextState* context)
+    public CardDisplay(SDL_Window* window, SDL_GLContextState* context, GRContext graphics)
     {
         this.window = window;
         this.context = context;
+        this.graphics = graphics;
         SDL_GL_SetSwapInterval(1);
+    }
+
+    /// <summary>The way to the OpenGL of the current context; none where that is too old to draw with.</summary>
+    public static GRContext? Connect()
+    {
         // Skia takes any answer to a name that begins with "egl" for a sign that EGL is in use, and crashes under GLX.
-        var functions = GRGlInterface.Create(name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name));
-        graphics = GRContext.CreateGl(functions) ?? throw new InvalidOperationException("Cannot draw with this OpenGL driver.");
+        using var functions = GRGlInterface.Create(name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name));
+        return functions is null ? null : GRContext.CreateGl(functions);
     }
 
     public override SKCanvas Canvas => picture!.Canvas;

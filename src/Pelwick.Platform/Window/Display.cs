@@ -30,10 +30,12 @@ internal abstract unsafe class Display : IDisposable
     public static Display For(SDL_Window* window)
     {
         var context = SDL_GL_CreateContext(window);
-        if (context is not null && HasCard())
-            return new CardDisplay(window, context);
+        if (context is not null && HasCard() && CardDisplay.Connect() is { } graphics)
+            return new CardDisplay(window, context, graphics);
         if (context is not null)
             SDL_GL_DestroyContext(context);
+        // Under Wayland the picture keeps to the size that the window has now, and the system may still change it.
+        SDL_SyncWindow(window);
         return new PlainDisplay(window);
     }
 

@@ -5,8 +5,13 @@ namespace Pelwick.Platform;
 
 public sealed unsafe partial class Window
 {
+    private const string FullScreenKey = "FullScreen";
+
     private bool typing;
-    private bool fullScreen;
+    private bool fullScreen = Screen.FullScreen;
+
+    /// <summary>The player has last left the game in full screen.</summary>
+    public static bool WasFullScreen => Preferences.GetInt(FullScreenKey) == 1;
 
     private void TakeInput()
     {
@@ -124,5 +129,6 @@ public sealed unsafe partial class Window
             return;
         fullScreen = Screen.FullScreen;
         SDL_SetWindowFullscreen(window, fullScreen);
+        Preferences.SetInt(FullScreenKey, fullScreen ? 1 : 0);
     }
 }

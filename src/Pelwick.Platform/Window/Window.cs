@@ -27,6 +27,7 @@ public sealed unsafe partial class Window : IDisposable
     public Window(string title, int width, int height)
     {
         SystemLibraries.Complete();
+        XErrors.Survive();
         // The input field shows unfinished words itself; the system shows only its list of candidates.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         // Without a graphics card the window's memory reaches the screen by the shortest way.
@@ -87,11 +88,15 @@ public sealed unsafe partial class Window : IDisposable
         SDL_Event quit;
         quit.type = (uint)SDL_EventType.SDL_EVENT_QUIT;
         SDL_PushEvent(&quit);
+        // Nobody may be there to answer a question, which only the first request can raise.
+        SDL_PushEvent(&quit);
     }
 
     private static SDL_WindowFlags Flags(int width, int height)
     {
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        if (Screen.FullScreen)
+            flags |= SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
         SDL_Rect free;
         var fits = !SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free) || (free.w >= width && free.h >= height);
         return fits ? flags : flags | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;

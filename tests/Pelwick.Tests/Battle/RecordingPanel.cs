@@ -20,7 +20,7 @@ public sealed class RecordingPanel : UI_MainPanel
 
     public bool CardsFly { get; set; }
 
-    public override bool IsDiscardAnimationActive => CardsFly;
+    public override bool IsDiscardAnimationActive => CardsFly || base.IsDiscardAnimationActive;
 
     public override void AddLog(string? message) => Log.Add(message ?? "");
 

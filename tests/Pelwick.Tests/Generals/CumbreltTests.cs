@@ -22,6 +22,18 @@ public class CumbreltTests
         Assert.Equal(!strikes, Expansion16Controller.Has(battle[1].Player, "追瓶"));
     }
 
+    /// <summary>The skill strikes when the hand of the dead is gone, and its own death must not wait for that.</summary>
+    [Fact]
+    public void OneDeathCanBringItsOwn()
+    {
+        using var battle = Battle.With(seats: 4);
+        battle[1].Is(GeneralId.Cumbrelt).Has(hp: 1).Holds("桃");
+
+        battle[2].Holds("闪").Suffers(4, from: 3);
+
+        Assert.Equal((true, true), (battle[1].Player.IsDead, battle[2].Player.IsDead));
+    }
+
     [Fact]
     public void ACardThatAPersonSlipsInKnowsNeitherDistanceNorLimitAndIsRewarded()
     {

@@ -45,6 +45,34 @@ public sealed class MisumiUikaTests : IDisposable
         Assert.Equal(3, guard.handCards.Count);
     }
 
+    /// <summary>He has died in place of another, who is still being hurt.</summary>
+    [Fact]
+    public void HerPhaseInterruptsWhateverHasBroughtIt()
+    {
+        Guard("C").isAI = true;
+        battle[3].Is(GeneralId.CokeSamurai).Answers(true);
+
+        battle[4].Suffers(4, from: 2);
+
+        Assert.True(battle[3].Player.IsDead);
+        Assert.Equal("A的额外出牌阶段结束，继续原结算", battle.Hud.Log.Last(line => line.Contains("阶段")));
+    }
+
+    /// <summary>The trick waits for her phase, and her next card for the death.</summary>
+    [Fact]
+    public void ADeathInHerPhaseIsSettledWithinIt()
+    {
+        Guard("C").isAI = true;
+        battle[1].Holds("赤兔", "无中生有");
+        battle[3].Has(hp: 1);
+        battle[4].Is(GeneralId.MaoDie).Player.maoLives = 1;
+
+        battle[2].Holds("南蛮入侵").Uses("南蛮入侵");
+
+        Assert.True(battle[4].Player.IsDead);
+        Assert.Contains("A使用【无中生有】", battle.Hud.Log);
+    }
+
     [Theory]
     [InlineData("杀♠7", "闪♠2", true)]
     [InlineData("杀♠7", "闪♥7", true)]

@@ -78,6 +78,22 @@ public sealed class ToyokawaSakikoTests : IDisposable
         Assert.Equal([5, 2, 2, 2, 2], battle.Hp(1, 2, 3, 4, 5));
     }
 
+    /// <summary>The peach that saves it returns to its pile, and to be saved draws a card.</summary>
+    [Fact]
+    public void NobodyOutlivesHerOnAPileOfItsOwn()
+    {
+        HandOutTitles();
+        foreach (var dead in (int[])[2, 3, 4])
+            battle[dead].Suffers(3);
+        var last = battle[5].Has(hp: 0).Holds("桃").Player;
+        last.UsesPersonalDrawPile = true;
+
+        last.Heal(1);
+        battle.Run(ZodazevController.ResolvePending());
+
+        Assert.True(last.IsDead);
+    }
+
     [Theory]
     [InlineData("桃♥3", 6, 4, 3, ZodazevTitle.Zodazev)]
     [InlineData("杀♠7", 2, 0, 4, ZodazevTitle.Veviravuzu | ZodazevTitle.Doloris | ZodazevTitle.Mortis | ZodazevTitle.Timoris | ZodazevTitle.Amoris)]

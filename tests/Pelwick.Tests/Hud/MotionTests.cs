@@ -37,6 +37,7 @@ public sealed class MotionTests : IDisposable
     {
         Loop.Reset();
         GameSession.ForgetPreparations();
+        Preferences.Delete("BattleAnimation");
         disk.Dispose();
     }
 
@@ -128,21 +129,27 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void NumbersOfOneSeatStandBesideEachOtherAndOnTheScreen()
+    public void NumbersOfOneSeatComeOneByOneBesideEachOtherAndOnTheScreen()
     {
+        BattleVfxController.HasMotion = false;
         for (var i = 0; i < 4; i++)
             effects.PlayDamage(Seat(2), 1, DamageNature.Fire);
         effects.PlayHeal(Seat(5), 2);
         effects.PlayDamage(Seat(3), 0, DamageNature.Normal);
 
-        var numbers = effects.overlay.Children.Where(effect => effect.Name == "DamagePopup").ToList();
-        var first = numbers[0].LocalPosition;
-        Assert.Equal([new(0, 0), new(-42, 22), new(42, 44), new(0, 0)], numbers.Take(4).Select(number => Round(number.LocalPosition - first)));
-        Assert.Equal(["-1", "-1", "-1", "-1", "+2"], numbers.Select(number => number.Find<Text>()!.Content));
-        Assert.InRange(numbers[4].LocalPosition.X, effects.overlay.Rect.X + 105, effects.overlay.Rect.Right - 105);
+        var numbers = Numbers();
+        Assert.Equal(["-1", "+2"], numbers.Select(number => number.Find<Text>()!.Content));
+        Assert.Equal(numbers, effects.overlay.Children.TakeLast(2));
+        Assert.InRange(numbers[1].LocalPosition.X, effects.overlay.Rect.X + 105, effects.overlay.Rect.Right - 105);
 
+        stage.Wait(0.7f);
+        numbers = Numbers();
+        numbers.RemoveAt(1);
+        Assert.Equal([new(0, 0), new(-42, 22), new(42, 44), new(0, 0)], numbers.Select(number => Round(number.LocalPosition - numbers[0].LocalPosition)));
         stage.Wait(1.2f);
         Assert.Empty(effects.overlay.Children);
+
+        List<Node> Numbers() => effects.overlay.Children.Where(effect => effect.Name == "DamagePopup").ToList();
     }
 
     /// <summary>The result of a battle waits for them while game time stands.</summary>

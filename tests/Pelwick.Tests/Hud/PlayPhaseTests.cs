@@ -205,6 +205,21 @@ public sealed class PlayPhaseTests : IDisposable
         Assert.False(hud.activePlaySkill);
     }
 
+    /// <summary>Or the rest of the skill would take place in the turn of somebody else.</summary>
+    [Fact]
+    public void TheComputerFinishesTheSkillThatThePlayerHasBegun()
+    {
+        battle[1].Is(GeneralId.DouBao).Answers();
+        battle[2].Holds("闪");
+        hud.ActivateGeneralSkill(0);
+        Assert.True(hud.IsAsked);
+
+        battle.Turns.SetLocalAutoplay(true);
+        battle.RunUntil(() => !battle.Turns.IsPlayPhaseActive);
+
+        Assert.False(hud.activePlaySkill);
+    }
+
     [Theory]
     [InlineData(2, 1000, true, 8)]
     [InlineData(10, 1000, true, -58.2)]

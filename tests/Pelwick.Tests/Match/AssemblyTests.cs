@@ -50,6 +50,9 @@ public sealed class AssemblyTests : IDisposable
         RuntimeBattleBuilder.GetBattleHeaderText(mode, out var modeText, out var ruleText);
 
         Assert.Equal((expected, rule), (modeText, ruleText));
+
+        RuntimeBattleBuilder.GetBattleHeaderText(mode, out _, out var laterRule, seatsMoved: true);
+        Assert.DoesNotContain("→", laterRule);
     }
 
     [Theory]

@@ -54,6 +54,28 @@ public sealed class MatchEndTests : IDisposable
     }
 
     [Fact]
+    public void TheLordsCardsFallBeforeTheResultComes()
+    {
+        using var battle = Battle.With(seats: 5, play: RoomPlayMode.Identity);
+        battle.Hud.CardPrefab = Assets.Load<Template>("UI/CardItem")!;
+        battle.Turns.players.ForEach(seat => seat.role = Role.Rebel);
+        battle[1].Holds("杀♠7").Player.role = Role.Lord;
+
+        battle.Turns.HandlePlayerDeath(battle[1].Player);
+        Assert.False(battle.Turns.IsGameRunning);
+        Wait(0.55f);
+        Assert.Empty(battle.Result.Shown);
+        Wait(0.1f);
+        Assert.Single(battle.Result.Shown);
+
+        static void Wait(float seconds)
+        {
+            for (var end = Clock.RealTime + seconds; Clock.RealTime < end;)
+                Loop.Tick(0.01);
+        }
+    }
+
+    [Fact]
     public void TheChosenGeneralLearnsWhateverItBecame()
     {
         using var battle = Duel();

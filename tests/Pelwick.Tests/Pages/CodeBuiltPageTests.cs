@@ -56,7 +56,7 @@ public sealed class CodeBuiltPageTests : AtHome
 
     [Theory]
     [InlineData(true, "龙霄战神", "关闭")]
-    [InlineData(false, "鲲鹏逍遥", "‹  返回")]
+    [InlineData(false, "鲲鹏逍遥", "‹ 返回")]
     public void SkinsOpenOnceOverAPage(bool ofOneGeneral, string shown, string close)
     {
         var player = Visit("Settings");

@@ -36,6 +36,30 @@ public sealed class MarketTests : AtHome
     }
 
     [Fact]
+    public void OnAFullDiskNothingIsLostWithoutAWord()
+    {
+        const string Reason = "（磁盘已满）";
+        Loop.MayQuit = UnsavedQuestion.MayQuit;
+        Open(GameSession.ShopScene);
+        folder.Room = 4096;
+        stage.Click("items[1]/actionButton").Click("Box/confirm").Wait(1);
+        Assert.True(stage.Shows("购买成功") && stage.Shows(Reason));
+        stage.Click("收入背包").Click("返回").Wait(1);
+        Assert.True(stage.Shows("选择模式") && stage.Shows(Reason));
+
+        Loop.Quit();
+        Assert.False(Loop.QuitRequested);
+        stage.Step().Click("返回游戏");
+        Assert.Equal(1, Clock.Scale);
+
+        folder.Room = int.MaxValue;
+        Loop.Quit();
+        Assert.True(Loop.QuitRequested);
+        folder.Restart();
+        Assert.Equal(11, Purse.luckCards);
+    }
+
+    [Fact]
     public void ShardsBuyGeneralsUntilNoneIsLeft()
     {
         Purse.souls = ProfileService.GeneralShardPrice;

@@ -77,6 +77,30 @@ public class RoutineTests
         Assert.True(routine.IsDone);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    public void WhatWouldWaitForItselfGoesOn(int length)
+    {
+        var chain = new Routine[length];
+        for (var i = 0; i < length; i++)
+        {
+            var next = (i + 1) % length;
+            chain[i] = host.Run(WaitFor(() => chain[next]));
+        }
+
+        for (var frame = 0; frame <= length; frame++)
+            Loop.Tick(0.1);
+
+        Assert.All(chain, routine => Assert.True(routine.IsDone));
+
+        static IEnumerator WaitFor(Func<Routine> other)
+        {
+            yield return null;
+            yield return other();
+        }
+    }
+
     [Fact]
     public void StepsByHandThrowTheErrorAfterEveryFinally()
     {

@@ -5,12 +5,13 @@ namespace Pelwick.Tests;
 /// <summary>The program itself, in a real window, with a real mouse.</summary>
 public sealed class WindowTests : ProgramTest
 {
+    /// <summary>With a graphics card, or what passes for one, and where OpenGL is installed but refuses to work.</summary>
     [Theory]
-    [InlineData(null)]
-    [InlineData("Some graphics card")]
-    public void ClicksMeetWhatTheWindowShowsAtAnySize(string? card)
+    [InlineData("force_gl_renderer", "Some graphics card")]
+    [InlineData("LIBGL_ALWAYS_INDIRECT", "1")]
+    public void ClicksMeetWhatTheWindowShowsAtAnySize(string setting, string value)
     {
-        Screen.GraphicsCard = card;
+        Screen.OpenGL = (setting, value);
         Start();
         Await("SCENE_UI_READY: MainMenu");
         CloseNews();

@@ -23,6 +23,9 @@ public sealed class ProfileFolder : ProfileDisk, IDisposable
 
     public bool Locked { get; set; }
 
+    /// <summary>How long a text still fits.</summary>
+    public int Room { get; set; } = int.MaxValue;
+
     /// <summary>Forgets everything in memory, as a new process does.</summary>
     public void Restart()
     {
@@ -57,7 +60,12 @@ public sealed class ProfileFolder : ProfileDisk, IDisposable
     public override string Read(string path) => Locked ? throw new IOException("locked") : base.Read(path);
 
     public override void Write(string path, string text)
-        => Step(() => base.Write(path, text), () => File.WriteAllText(path, text[..(text.Length / 2)]));
+    {
+        const int Full = 28;
+        Step(() => base.Write(path, text[..Math.Min(Room, text.Length)]), () => File.WriteAllText(path, text[..(text.Length / 2)]));
+        if (text.Length > Room)
+            throw new IOException("disk full", Full);
+    }
 
     public override void Move(string from, string to) => Step(() => base.Move(from, to), () => { });
 

@@ -142,12 +142,28 @@ public sealed class SaveFileTests : IDisposable
     [Fact]
     public void ThePlayerLearnsWhatKeepsProgressFromTheDisk()
     {
+        var full = $"存档无法写入，新的进度会丢失：{disk.SavePath}（磁盘已满）";
         ProfileService.CreateSlot(0, null);
-        Assert.Null(ProfileService.SaveTrouble);
-        disk.Next = () => ProfileFolder.Trouble.Refused;
-        Assert.Equal($"存档无法写入，新的进度会丢失：{disk.SavePath}（没有权限）", ProfileService.SaveTrouble);
+        var saved = ProfileService.GetSlotSummaries()[0].UpdatedUtcTicks;
+        Assert.Null(ProfileSaveSlots.Trouble);
+
+        // A small file still fits.
+        disk.Room = 4096;
+        ProfileService.Rename("甲");
+        Assert.Equal(full, ProfileSaveSlots.Trouble);
+        Assert.Equal(saved, ProfileService.GetSlotSummaries()[0].UpdatedUtcTicks);
+
+        disk.Restart();
+        Assert.Null(ProfileSaveSlots.Trouble);
+        ProfileSaveSlots.Check(disk.SavePath);
+        Assert.Equal(full, ProfileSaveSlots.Trouble);
+
+        disk.Room = int.MaxValue;
+        ProfileService.Save();
+        Assert.Null(ProfileSaveSlots.Trouble);
         disk.Locked = true;
-        Assert.StartsWith("存档无法读取", ProfileService.SaveTrouble);
+        disk.Restart();
+        Assert.StartsWith("存档无法读取", ProfileSaveSlots.Trouble);
     }
 
     [Fact]

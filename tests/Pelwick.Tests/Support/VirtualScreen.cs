@@ -22,8 +22,8 @@ public sealed class VirtualScreen : IDisposable
         display = ":" + server.StandardOutput.ReadLine();
     }
 
-    /// <summary>The screen has no graphics card. With a name here, programs take its slow imitation for one.</summary>
-    public string? GraphicsCard { get; set; }
+    /// <summary>A setting of the OpenGL drivers. The screen has no graphics card, but a slow imitation.</summary>
+    public (string Name, string Value)? OpenGL { get; set; }
 
     /// <summary>The data folder of programs, where it is not one of this screen's own.</summary>
     public string? Data { get; set; }
@@ -41,8 +41,8 @@ public sealed class VirtualScreen : IDisposable
         start.Environment["PELWICK_DATA"] = Data ?? Path.Combine(folder.FullName, "data");
         if (Releases is not null)
             start.Environment["PELWICK_RELEASES"] = Releases;
-        if (GraphicsCard is not null)
-            start.Environment["force_gl_renderer"] = GraphicsCard;
+        if (OpenGL is { } setting)
+            start.Environment[setting.Name] = setting.Value;
         return Process.Start(start)!;
     }
 

@@ -35,7 +35,7 @@ public static class MainMenuLobby
         Tool(tools, "ReturnToEntry", "返", "返回主界面", GameSession.ReturnToEntry);
         Tool(tools, "Skins", "裳", "皮肤", Open(GameSession.SkinsScene));
         Tool(tools, "Settings", "设", "设置", Open(GameSession.SettingsScene));
-        UnreadMailBadge.Attach(Tool(tools, "Mail", "邮", "邮件", () => MailboxPage.Show(root)));
+        UnreadMailBadge.Attach(Tool(tools, "Mail", "邮", "邮件", () => MenuOverlayUi.ShowMail(root)));
     }
 
     private static void BuildBadge(Node bar, ProfileService.ProfileData profile)
@@ -121,4 +121,8 @@ public static class MainMenuLobby
 
     private static void BuildFooter(Node root)
         => root.AddText("Version", AuthoredLobbyPage.Version, 20, new(1, 0, 1, 0, -456, 58, -66, 113), SecondaryText, Align.Right);
+
+    // Nothing here calls what follows: at the foot of the page there are no buttons.
+    public static Button FooterAction(Node parent, string name, string label, Action action)
+        => RuntimeUiFactory.Button(parent, name, label, Vector2.Zero, Vector2.Zero, new(190, 55), action, fontSize: 23);
 }

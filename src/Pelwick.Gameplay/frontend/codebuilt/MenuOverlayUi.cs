@@ -40,6 +40,8 @@ public static class MenuOverlayUi
         return window;
     }
 
+    public static void ShowMail(Node root) => MailboxPage.Show(root);
+
     /// <summary>A window that asks before something is done.</summary>
     public static AuthoredActionDialog Question(Node root, string name, Vector2 size, Place detail, float detailSize)
     {
@@ -60,4 +62,7 @@ public static class MenuOverlayUi
         Button Answer(string answer, float across, string caption)
             => RuntimeUiFactory.Button(window, answer, caption, new(across, 0), new(0, 64), new(280, 66), null);
     }
+
+    // Nothing here calls what follows: the windows are only hidden, to be shown again.
+    public static void Close(Node? veil) => veil?.Destroy();
 }

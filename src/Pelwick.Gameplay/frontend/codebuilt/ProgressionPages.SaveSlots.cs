@@ -8,8 +8,7 @@ public static partial class ProgressionPages
     /// <summary>The six save slots.</summary>
     public static void BuildSaveSlots(Node root)
     {
-        root.AddArt("Illustration", "UI/BattleBackgrounds/JadeRiver", Place.Whole, stretched: true);
-        root.AddRect("IllustrationVeil", Place.Whole, new(0.02f, 0.03f, 0.03f, 0.42f));
+        Backdrop(root, "UI/BattleBackgrounds/JadeRiver");
         RuntimeUiFactory.AddPageHeader(root, "六卷存档", "每卷独立保存武将、道具、段位与战绩", showBack: false);
 
         var slots = Enumerable.Range(0, ProfileService.MaxSlots).Select(i => AddSlot(root, i)).ToArray();
@@ -25,6 +24,12 @@ public static partial class ProgressionPages
             cancelDeleteButton = RuntimeUiFactory.Button(box, "Cancel", "保留", new(0.28f, 0.2f), Vector2.Zero, new(230, 62), null, fontSize: 28),
             confirmDeleteButton = RuntimeUiFactory.Button(box, "Delete", "确认删除", new(0.72f, 0.2f), Vector2.Zero, new(230, 62), null, RuntimeUiFactory.Enemy, 28),
         });
+    }
+
+    private static void Backdrop(Node root, string resource)
+    {
+        root.AddArt("Illustration", resource, Place.Whole, stretched: true);
+        root.AddRect("IllustrationVeil", Place.Whole, new(0.02f, 0.03f, 0.03f, 0.42f));
     }
 
     private static SaveSlotView AddSlot(Node root, int index)
@@ -44,4 +49,7 @@ public static partial class ProgressionPages
             deleteButton = RuntimeUiFactory.Button(card, "Delete", "删除", new(0.83f, 0.14f), Vector2.Zero, new(105, 62), null, fontSize: 22),
         });
     }
+
+    // Nothing here calls what follows: the page asks by itself when somebody wants to delete a slot.
+    public static void ConfirmDelete(Node root, int index) => root.Find<AuthoredSaveSlotsPage>()!.RequestDelete(index);
 }

@@ -22,20 +22,41 @@ public static class SettingsPage
         panel.AddRect("HeaderRule", new(0, 1, 1, 1, 62, -113, -62, -111), Border);
         panel.AddText("Resolution", "界面基准 1920 × 1080 · 窗口缩放自动适配", 20, new(0, 0, 1, 0, 64, 18, -800, 79), SecondaryText);
 
-        var fullscreen = SettingRow(panel, "Fullscreen", "屏", "", "", 3);
-        root.BindAs(new AuthoredSettingsPage
+        var page = BuildControls(panel, includeVoice: false, includeAnimationToggle: true);
+        page.saveStatus = panel.AddText("SaveStatus", "", 20, new(1, 0, 1, 0, -780, 18, -300, 79), SecondaryText, Align.Right);
+        page.saveSlotsButton = panel.AddGoldButton("SaveSlots", new(1, 0, 1, 0, -278, 18, -70, 79), "切换存档", 25, Place.Whole);
+        page.backButton = root.AddHeader("设 置", lineEnd: 978);
+        root.BindAs(page);
+    }
+
+    /// <summary>One row for each setting.</summary>
+    private static AuthoredSettingsPage BuildControls(Node panel, bool includeVoice, bool includeAnimationToggle)
+    {
+        var index = 1;
+        var page = new AuthoredSettingsPage
         {
-            music = AddVolumeRow(panel, "Music", "乐", "音乐音量", "大厅与战斗背景音乐", 1),
-            effects = AddVolumeRow(panel, "Effects", "音", "音效音量", "按钮与对局音效", 2),
-            fullscreen = AddSwitch(fullscreen),
-            fullscreenTitle = fullscreen.At("Label")!.Get<Text>()!,
-            fullscreenDescription = fullscreen.At("Description")!.Get<Text>()!,
-            battleAnimation = AddSwitch(SettingRow(panel, "BattleAnimation", "战", "战斗动画", "显示对局中的出牌动画", 4)),
-            handCardsStacked = AddSwitch(SettingRow(panel, "HandCardsStacked", "牌", "手牌叠放", "开启多牌叠放；关闭展开并横向滑动", 5)),
-            saveStatus = panel.AddText("SaveStatus", "", 20, new(1, 0, 1, 0, -780, 18, -300, 79), SecondaryText, Align.Right),
-            saveSlotsButton = panel.AddGoldButton("SaveSlots", new(1, 0, 1, 0, -278, 18, -70, 79), "切换存档", 25, Place.Whole),
-            backButton = root.AddHeader("设 置", lineEnd: 978),
-        });
+            music = AddVolumeRow(panel, "Music", "乐", "音乐音量", "大厅与战斗背景音乐", index++),
+            effects = AddVolumeRow(panel, "Effects", "音", "音效音量", "按钮与对局音效", index++),
+        };
+        if (includeVoice)
+        {
+            var audio = GameAudioManager.EnsureExists();
+            AddVolumeRow(panel, "Voice", "声", "语音音量", "武将与卡牌语音", index++).Bind(audio.VoiceVolume, audio.SetVoiceVolume);
+        }
+
+        var fullscreen = SettingRow(panel, "Fullscreen", "屏", "", "", index++);
+        page.fullscreen = AddSwitch(fullscreen);
+        page.fullscreenTitle = fullscreen.At("Label")!.Get<Text>()!;
+        page.fullscreenDescription = fullscreen.At("Description")!.Get<Text>()!;
+
+        // The page has its switch also where nobody is to see it.
+        var animation = SettingRow(panel, "BattleAnimation", "战", "战斗动画", "显示对局中的出牌动画", index);
+        animation.Active = includeAnimationToggle;
+        page.battleAnimation = AddSwitch(animation);
+        if (includeAnimationToggle)
+            index++;
+        page.handCardsStacked = AddSwitch(SettingRow(panel, "HandCardsStacked", "牌", "手牌叠放", "开启多牌叠放；关闭展开并横向滑动", index));
+        return page;
     }
 
     /// <param name="emblem">One character that stands for the setting.</param>

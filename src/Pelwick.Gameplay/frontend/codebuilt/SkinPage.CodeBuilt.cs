@@ -5,6 +5,7 @@ namespace Pelwick.Gameplay;
 public static partial class SkinPage
 {
     private const string OverlayName = "SkinOverlay";
+    private const string PreviewName = "SkinArtPreview";
 
     /// <summary>The width of a portrait for its height.</summary>
     private const float PortraitShape = 0.75f;
@@ -32,7 +33,7 @@ public static partial class SkinPage
         root.AddRect("SkinShade", Place.Whole, new(0.01f, 0.03f, 0.04f, 0.72f));
         var page = new AuthoredSkinGalleryPage
         {
-            backButton = root.AddHeader("皮肤收藏", lineEnd: 1140),
+            backButton = root.AddHeader("皮肤收藏", lineEnd: 1140, "‹ 返回"),
             summary = root.AddText("SkinCount", "", 22, new(0.48f, 0.885f, 0.97f, 0.98f), SecondaryText, Align.Right),
             filterOn = GameplayAssets.Load<Picture>("Pieces/option-chosen")!,
             filterOff = GameplayAssets.Load<Picture>("Pieces/option")!,
@@ -94,7 +95,7 @@ public static partial class SkinPage
         var rows = panel.AddRect("SkinRows", new(0.49f, 0.34f, 0.965f, 0.76f));
         rows.Add(new Column { Spacing = 10, ControlsWidth = true, ControlsHeight = true, ExpandsWidth = true });
         var use = RuntimeUiFactory.Button(panel, "UseSkin", "", new(0.845f, 0.225f), Vector2.Zero, new(160, 46), null, fontSize: 20);
-        var picker = new AuthoredSkinPicker
+        var picker = new Picker
         {
             title = panel.AddText("SkinTitle", "", 28, new(0.015f, 0.86f, 0.77f, 0.99f, 18, 0, 0, 0), SoftGold),
             closeButton = RuntimeUiFactory.Button(panel, "BackFromSkins", "关闭", new(0.9f, 0.925f), Vector2.Zero, new(94, 42), null, fontSize: 18),
@@ -123,15 +124,42 @@ public static partial class SkinPage
             row.AddText("Ownership", "", 16, new(0.26f, 0.08f, 0.99f, 0.47f), SoftGold), cut: 10);
     }
 
+    /// <summary>One skin at large, over a page that has no place for it.</summary>
+    public static void Preview(Node root, GeneralId general, GeneralSkinDefinition? skin)
+    {
+        if (skin is null || root.At(PreviewName).Exists())
+            return;
+        var (veil, ground, art, close) = AddPreview(root, 0.95f, new(820, 1020));
+        veil.Add(new AuthoredSkinArtPreview { FullArt = art, Close = close, sheet = ground }).Show(general, GeneralSkinCatalog.Portrait(general, skin.Id));
+        BringToFront(veil);
+    }
+
     /// <summary>One skin at large, over everything else.</summary>
     private static (Node Veil, Image Ground, Image Art, Button Close) AddPreview(Node root, float darkness, Vector2 size)
     {
-        var veil = RuntimeUiFactory.PanelRect(root, "SkinArtPreview", Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero, Color.Black.Alpha(darkness));
+        var veil = RuntimeUiFactory.PanelRect(root, PreviewName, Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero, Color.Black.Alpha(darkness));
         veil.Active = false;
         var panel = veil.AddPanel("Panel", Place.Around(new(0.5f), Vector2.Zero, size), Glass, Edge, cut: 24);
         var height = 0.83f * size.Y;
         var (ground, art) = panel.AddPortrait("FullSkinArt", Place.Around(new(0.5f, 0.545f), Vector2.Zero, new(PortraitShape * height, height)));
         var close = RuntimeUiFactory.Button(panel, "CloseArt", "返回预览", new(0.5f, 0.065f), Vector2.Zero, new(200, 48), null, fontSize: 22);
         return (veil, ground, art, close);
+    }
+
+    /// <summary>Has words of its own for the same.</summary>
+    private sealed class Picker : AuthoredSkinPicker
+    {
+        protected override string StateOf(GeneralSkinDefinition skin)
+            => skin.Id == Equipped ? "使用中"
+                : skin.Coins == 0 ? "免费"
+                : CanEdit && ProfileService.OwnsSkin(skin.Id) ? "已拥有"
+                : $"商店 · {skin.Coins} 铜钱";
+
+        protected override bool Equip()
+        {
+            var isEquipped = base.Equip();
+            status.Content = isEquipped ? "已换装 · 已自动保存" : "暂时无法使用此皮肤";
+            return isEquipped;
+        }
     }
 }

@@ -8,7 +8,6 @@ public class AuthoredEntryPage() : AuthoredScenePage("Entry page")
     public Button announcementButton = null!;
     public Button updateButton = null!;
     public Text versionLabel = null!;
-    public Text? saveTrouble;
 
     internal static string Version => $"试玩版 {ReleaseBuildInfo.Version} · 离线人机";
 
@@ -21,8 +20,7 @@ public class AuthoredEntryPage() : AuthoredScenePage("Entry page")
         announcementButton.OnClick(GameUpdateService.ShowReleaseNotes);
         updateButton.OnClick(GameUpdateService.CheckManually);
         versionLabel.Content = Version;
-        if (saveTrouble.Exists())
-            saveTrouble.Content = ProfileService.SaveTrouble ?? "";
+        ProfileSaveSlots.Check(ProfileService.SavePath);
 
         GameUpdateService.OnMainMenu();
         GameUpdateService.ShowReleaseNotesIfNew();

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Pelwick.Gameplay;
 
 /// <summary>The player's letters, over the lobby. Opening one reads it; its reward is claimed here.</summary>
@@ -61,7 +59,7 @@ public class AuthoredMailbox : Component
         selectedId = mail.id;
         ProfileService.ReadMail(mail.id!);
         heading.Content = mail.title ?? "";
-        sender.Content = $"发件人：{mail.sender}    {DateOf(mail)}";
+        sender.Content = $"发件人：{mail.sender}    {MailboxPage.MailDate(mail.sentUtc)}";
         body.Content = mail.body ?? "";
         if (mail.HasReward)
             attachments.Show(ProfileService.MailRewardIcons(mail), animate: false);
@@ -100,9 +98,4 @@ public class AuthoredMailbox : Component
         SelectLatest();
         archiveHint.Content = $"已清空 {cleared} 封邮件 · 未领取奖励的邮件已保留";
     }
-
-    private static string DateOf(ProfileService.MailRecord mail)
-        => DateTime.TryParse(mail.sentUtc, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var sent)
-            ? sent.ToString("MM-dd", CultureInfo.InvariantCulture)
-            : "系统邮件";
 }

@@ -23,13 +23,9 @@ public class AuthoredRankedDraftPage : AuthoredScenePage
         backButton.Clicked = Open(GameSession.ModeSelectScene);
 
         var isSolo = GameSession.RankedAllySeat <= 0;
-        var seat = GameSession.SelectedLocalSeat;
-        summary.Content = GameSession.SelectedMode switch
-        {
-            GameMode.Landlord => $"斗地主 · 你是{(isSolo ? "地主" : "农民")} · {seat}号位",
-            GameMode.Team2v2 => $"2v2 成双 · 你是{seat}号位",
-            _ => $"1v1 对决 · 你是{seat}号位",
-        };
+        var mode = GameSession.SelectedMode;
+        var part = mode != GameMode.Landlord ? "" : isSolo ? "地主 · " : "农民 · ";
+        summary.Content = $"{RankedPages.ModeName(mode)} · 你是{part}{GameSession.SelectedLocalSeat}号位";
         solo.Active = isSolo;
         team.Active = !isSolo;
         if (isSolo)

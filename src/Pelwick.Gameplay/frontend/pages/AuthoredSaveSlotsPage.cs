@@ -10,7 +10,6 @@ public class AuthoredSaveSlotsPage() : AuthoredScenePage("Save page")
     public Text deletePrompt = null!;
     public Button cancelDeleteButton = null!;
     public Button confirmDeleteButton = null!;
-    public Text? saveTrouble;
 
     private int pendingDelete = -1;
 
@@ -29,8 +28,6 @@ public class AuthoredSaveSlotsPage() : AuthoredScenePage("Save page")
 
     public void RefreshSlots()
     {
-        if (saveTrouble.Exists())
-            saveTrouble.Content = ProfileService.SaveTrouble ?? "";
         var summaries = ProfileService.GetSlotSummaries();
         // The game played last goes on with one click.
         var next = summaries.Where(summary => summary.Occupied).MaxBy(summary => summary.UpdatedUtcTicks)?.Index ?? 0;

@@ -14,6 +14,9 @@ public sealed class AuthoredSettingsPage() : AuthoredScenePage("Settings page")
     public Button saveSlotsButton = null!;
     public Button backButton = null!;
 
+    /// <summary>Only where the system has a privacy centre.</summary>
+    public Button? privacyButton;
+
     protected override void Bind()
     {
         var audio = GameAudioManager.EnsureExists();
@@ -28,7 +31,23 @@ public sealed class AuthoredSettingsPage() : AuthoredScenePage("Settings page")
         AuthoredStepButton.Mark(hasSlot ? null : saveSlotsButton, saveSlotsButton);
         saveSlotsButton.OnClick(Open(GameSession.SaveSlotsScene));
         backButton.OnClick(Open(GameSession.MainMenuScene));
+        if (privacyButton.Exists())
+            privacyButton.OnClick(OpenPrivacy);
     }
 
     protected override void OnDestroy() => Preferences.Save();
+
+    private void OpenPrivacy()
+    {
+        try
+        {
+            PrivacyDocuments.OpenCenter();
+            saveStatus.Content = "已打开隐私与权限说明";
+        }
+        catch (Exception error)
+        {
+            saveStatus.Content = "打开失败，请稍后重试";
+            Log.Exception(error);
+        }
+    }
 }

@@ -1,7 +1,7 @@
 namespace Pelwick.Gameplay;
 
 /// <summary>Sells things and skins for coins, and generals for shards.</summary>
-public sealed class AuthoredShopPage() : AuthoredScenePage("Shop page")
+public class AuthoredShopPage() : AuthoredScenePage("Shop page")
 {
     private static readonly Color IdleTab = new(0.56f, 0.66f, 0.72f);
 
@@ -126,7 +126,7 @@ public sealed class AuthoredShopPage() : AuthoredScenePage("Shop page")
         var portrait = BattlePortraits.GetForGeneral(id);
         var offer = new Offer(general.Name, portrait, Price, Shards, () => ProfileService.TryExchangeGeneral(id), "兑换成功 · 已加入武将名录");
         card.ShowFaction(id);
-        card.Bind(general.Name, $"{general.Faction} · {general.MaxHp} 体力", $"{Price} 通用碎片", portrait, portrait: true,
+        card.Bind(general.Name, Describe(general), $"{Price} 通用碎片", portrait, portrait: true,
             $"{Price} 碎片兑换", () => Confirm(offer), null, offer.IsPayable);
         MarkStep(card, offer.IsPayable);
     }
@@ -134,7 +134,7 @@ public sealed class AuthoredShopPage() : AuthoredScenePage("Shop page")
     private void Show(CatalogProductView card, GeneralSkinDefinition skin)
     {
         var portrait = GeneralSkinCatalog.Portrait(skin.General, skin.Id);
-        var offer = new Offer(skin.Name, portrait, skin.Coins, Coins, () => ProfileService.TryBuySkin(skin.Id), $"已解锁 {skin.Name} · 可在皮肤页面使用");
+        var offer = new Offer(skin.Name, portrait, skin.Coins, Coins, () => ProfileService.TryBuySkin(skin.Id), $"已解锁 {skin.Name} · 可在皮肤页面使用") { IsSkin = true };
         var isOwned = ProfileService.OwnsSkin(skin.Id);
         card.Bind($"{GeneralCatalog.Get(skin.General).Name} · {skin.Name}", skin.Description,
             isOwned ? "已拥有 · 永久皮肤" : $"{skin.Coins} 铜钱 · 永久皮肤", portrait, portrait: true,
@@ -146,7 +146,7 @@ public sealed class AuthoredShopPage() : AuthoredScenePage("Shop page")
                 else
                     Confirm(offer);
             },
-            () => AuthoredSkinArtPreview.Open(SafeContent, skin.General, portrait), available: true);
+            () => OpenSkin(skin, portrait), available: true);
         card.state.Color = isOwned || offer.IsPayable ? GameUiTheme.SoftGold : GameUiTheme.Warning;
         MarkStep(card, !isOwned && offer.IsPayable);
     }
@@ -159,31 +159,26 @@ public sealed class AuthoredShopPage() : AuthoredScenePage("Shop page")
 
     private void Confirm(Offer offer)
     {
-        var (currency, caption) = (offer.Currency, offer.IsExchange ? "确认兑换" : "确认购买");
-        purchaseRewards.Show([offer.Gain], animate: false);
-        Available.Content = $"{currency.Name}余额：{currency.Balance()}";
-        CostIcon.Picture = Icon(currency.Art);
-        purchaseDialog.detail.Color = offer.IsPayable ? GameUiTheme.SoftGold : GameUiTheme.Warning;
-        purchaseDialog.Show(caption, $"{offer.Price}", null, caption, () => Buy(offer), offer.IsPayable && ProfileService.HasActiveSlot,
-            offer.IsPayable ? "确认后扣除资源并获得物品" : $"{currency.Name}不足");
+        var (currency, words) = (offer.Currency, WordsFor(offer));
+        ShopPage.ShowPurchaseConfirmation(Node, words.Title, words.Caption, words.Result, offer.Gain, currency.Art, currency.Name, offer.Price, offer.Buy,
+            isPaid =>
+            {
+                status.Content = isPaid ? offer.Success : words.Refusal;
+                purchaseDialog.hint.Content = words.Hint;
+            });
     }
 
-    private void Buy(Offer offer)
+    protected virtual Words WordsFor(Offer offer)
     {
-        var currency = offer.Currency;
-        if (!offer.Buy())
-        {
-            status.Content = purchaseDialog.hint.Content = $"{currency.Name}不足或已拥有该商品";
-            return;
-        }
-        status.Content = offer.Success;
-        RefreshProducts();
-        purchaseDialog.Close();
-        purchaseResult.Show([offer.Gain, new(currency.Art, currency.Name, -offer.Price)],
-            offer.IsExchange ? "兑换成功" : "购买成功", offer.IsExchange ? "收入武将名录" : "收入背包");
+        var refusal = $"{offer.Currency.Name}不足或已拥有该商品";
+        return offer.IsExchange ? new("确认兑换", "确认兑换", "兑换成功", refusal, refusal) : new("确认购买", "确认购买", "购买成功", refusal, refusal);
     }
 
-    private static void OpenSkinGallery(GeneralId general)
+    protected virtual string Describe(GeneralDefinition general) => $"{general.Faction} · {general.MaxHp} 体力";
+
+    protected virtual void OpenSkin(GeneralSkinDefinition skin, Picture? sprite) => AuthoredSkinArtPreview.Open(SafeContent, skin.General, sprite);
+
+    protected virtual void OpenSkinGallery(GeneralId general)
     {
         var gallery = GameplayAssets.Create<AuthoredSkinGalleryPage>("UI/SkinGallery");
         gallery.ShowOverlay(general, gallery.Node.Destroy);
@@ -194,17 +189,26 @@ public sealed class AuthoredShopPage() : AuthoredScenePage("Shop page")
     private static Goods Item(InventoryItemId id, string detail)
         => new(ProfileService.ItemName(id), $"{id}", detail, ProfileService.ItemPrice(id), () => ProfileService.ItemCount(id), () => ProfileService.TryBuyItem(id));
 
-    private sealed record Currency(string Name, string Art, Func<int> Balance);
+    protected sealed record Currency(string Name, string Art, Func<int> Balance);
 
     private sealed record Goods(string Name, string Art, string Detail, int Price, Func<int> Held, Func<bool> Buy);
 
     /// <summary>What the player is asked about before he pays.</summary>
-    private sealed record Offer(string Name, Picture? Art, int Price, Currency Currency, Func<bool> Buy, string Success)
+    protected sealed record Offer(string Name, Picture? Art, int Price, Currency Currency, Func<bool> Buy, string Success)
     {
+        public bool IsSkin { get; init; }
+
         public bool IsPayable => Currency.Balance() >= Price;
 
         public bool IsExchange => Currency == Shards;
 
         public RewardIconStrip.Item Gain => new(null, Name, 1, Art);
     }
+
+    /// <summary>What is said when something is sold.</summary>
+    /// <param name="Title">The question.</param>
+    /// <param name="Caption">On the button that pays.</param>
+    /// <param name="Refusal">On the page when nothing was bought.</param>
+    /// <param name="Hint">The same within the dialog.</param>
+    protected sealed record Words(string Title, string Caption, string Result, string Refusal, string Hint);
 }

@@ -10,11 +10,13 @@ public sealed class AuthoredSkinArtPreview : Component
     public Image? sheet;
 
     public static void Open(Node page, GeneralId general, Picture? picture)
+        => GameplayAssets.Create<AuthoredSkinArtPreview>("UI/SkinArtPreview", page).Show(general, picture);
+
+    public void Show(GeneralId general, Picture? picture)
     {
-        var preview = GameplayAssets.Create<AuthoredSkinArtPreview>("UI/SkinArtPreview", page);
-        preview.FullArt.Picture = picture;
-        FactionCatalog.Tint(preview.sheet, general);
-        preview.Close.OnClick(preview.Node.Destroy);
+        FullArt.Picture = picture;
+        FactionCatalog.Tint(sheet, general);
+        Close.OnClick(Node.Destroy);
     }
 
     protected override void Frame()

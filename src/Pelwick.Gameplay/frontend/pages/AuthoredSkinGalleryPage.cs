@@ -159,8 +159,7 @@ public sealed class AuthoredSkinGalleryPage() : AuthoredScenePage("Skin gallery"
     {
         previewArt.Picture = GeneralSkinCatalog.Portrait(Selected.General, Selected.Id);
         FactionCatalog.Tint(previewGround, Selected.General);
-        preview.Active = true;
-        preview.Index = int.MaxValue;
+        SkinPage.BringToFront(preview);
     }
 
     private void ClosePreview() => preview.Active = false;

@@ -30,9 +30,9 @@ public class AuthoredSkinPicker : Component
     private bool battleMode;
     private Action? closed;
 
-    private bool CanEdit => !battleMode || !battlePlayer.Exists() || PlayerAppearance.IsLocal(battlePlayer);
+    protected bool CanEdit => !battleMode || !battlePlayer.Exists() || PlayerAppearance.IsLocal(battlePlayer);
 
-    private string Equipped => battlePlayer.Exists() ? PlayerAppearance.SelectedSkin(battlePlayer) : ProfileService.SelectedSkin(general);
+    protected string Equipped => battlePlayer.Exists() ? PlayerAppearance.SelectedSkin(battlePlayer) : ProfileService.SelectedSkin(general);
 
     public void Show(GeneralId general, Player? player, bool inBattle, Action? onClosed)
     {
@@ -49,8 +49,7 @@ public class AuthoredSkinPicker : Component
         closePreviewButton.Clicked = ClosePreview;
         ClosePreview();
         Refresh();
-        Node.Active = true;
-        Node.Index = int.MaxValue;
+        SkinPage.BringToFront(Node);
     }
 
     public void Close()
@@ -82,9 +81,8 @@ public class AuthoredSkinPicker : Component
                 selected = skin;
                 Refresh();
             }
-            var state = skin.Id == equipped ? "使用中" : ProfileService.OwnsSkin(skin.Id) ? "已拥有" : $"{skin.Coins} 铜钱";
             card.ShowFaction(general);
-            card.Bind(skin.Name, skin.Description, state, GeneralSkinCatalog.Portrait(general, skin.Id), portrait: true, "选择", Select, Select, available: true);
+            card.Bind(skin.Name, skin.Description, StateOf(skin), GeneralSkinCatalog.Portrait(general, skin.Id), portrait: true, "选择", Select, Select, available: true);
             card.SetSelected(skin == selected);
         });
         BattlePortraits.FillFrame(portrait, GeneralSkinCatalog.Portrait(general, selected.Id), fitInside: true);
@@ -122,17 +120,26 @@ public class AuthoredSkinPicker : Component
             GameSession.Load(GameSession.ShopScene);
             return;
         }
-        ProfileService.TryEquipSkin(general, selected.Id);
-        Refresh();
-        if (battleMode)
+        if (Equip() && battleMode)
             UI_MainPanel.Instance?.RefreshAll();
+    }
+
+    /// <summary>What stands on a skin's card.</summary>
+    protected virtual string StateOf(GeneralSkinDefinition skin)
+        => skin.Id == Equipped ? "使用中" : ProfileService.OwnsSkin(skin.Id) ? "已拥有" : $"{skin.Coins} 铜钱";
+
+    /// <summary>Whether the general wears the skin now.</summary>
+    protected virtual bool Equip()
+    {
+        var isEquipped = ProfileService.TryEquipSkin(general, selected.Id);
+        Refresh();
+        return isEquipped;
     }
 
     private void Preview()
     {
         previewArt.Picture = GeneralSkinCatalog.Portrait(general, selected.Id);
-        preview.Active = true;
-        preview.Index = int.MaxValue;
+        SkinPage.BringToFront(preview);
     }
 
     private void ClosePreview() => preview.Active = false;

@@ -103,7 +103,7 @@ public sealed class FreeGeneralPickerView : Component
             FactionMark.Show(button.Node, own == 0 ? null : faction);
         });
         count.Content = $"显示 {shown} / {pool.Count} 名 · 自由选将";
-        scroll.NormalizedPosition = Vector2.One;
+        ResetScrollToTop(scroll);
     }
 
     public void Select(GeneralId general)
@@ -119,7 +119,7 @@ public sealed class FreeGeneralPickerView : Component
         detail.Meta.Content = $"{definition.Faction}势力 · {definition.MaxHp}体力";
         detail.SkillNames.Content = definition.SkillName;
         DerivedSkillLinks.ShowSkills(detail.SkillBody, general, gap: " ");
-        detail.SkillScroll.NormalizedPosition = Vector2.One;
+        ResetScrollToTop(detail.SkillScroll);
     }
 
     /// <summary>The two may also share one root; then only the lord comes and goes.</summary>
@@ -152,6 +152,8 @@ public sealed class FreeGeneralPickerView : Component
         if (selected is { } general)
             action?.Invoke(general);
     };
+
+    private static void ResetScrollToTop(ScrollView scrollView) => scrollView.NormalizedPosition = Vector2.One;
 
     private static void ShowPortrait(Image? portrait, Graphic? ground, GeneralId general)
     {

@@ -20,18 +20,16 @@ public class RewardItemView : Component
         icon.Color = icon.Picture is null ? Color.Clear : Color.White;
         itemName.Content = item.Name;
         amount.Color = value >= 0 ? GameUiTheme.SoftGold : Cost;
-        amount.Content = animate ? Signed(0) : value >= 0 ? $"× {value}" : $"{value}";
+        amount.Content = animate ? RewardIconStrip.SignedAmount(0, value) : value >= 0 ? $"× {value}" : $"{value}";
     }
 
     /// <summary>How far the count has come, from 0 to 1.</summary>
     public void Progress(float phase)
     {
         var eased = Ease.Land(phase);
-        amount.Content = Signed((int)Math.Round((double)eased * value));
+        amount.Content = RewardIconStrip.SignedAmount((int)Math.Round((double)eased * value), value);
         Node.Scale = homeScale!.Value * (0.75f + 0.25f * eased);
     }
-
-    private string Signed(int count) => value >= 0 ? $"+{count}" : $"-{Math.Abs(count)}";
 
     private static Picture? Load(string? art)
         => string.IsNullOrEmpty(art) ? null : BattlePortraits.LoadSprite(art.Contains('/') ? art : $"UI/Progression/{art}");

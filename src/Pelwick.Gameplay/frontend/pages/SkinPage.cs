@@ -22,5 +22,12 @@ public static partial class SkinPage
             root.Destroy();
     }
 
+    /// <summary>Shows something over everything beside it.</summary>
+    public static void BringToFront(Node root)
+    {
+        root.Active = true;
+        root.Index = int.MaxValue;
+    }
+
     private static bool HasSkins(GeneralId general) => GeneralSkinCatalog.ForGeneral(general).Count > 1;
 }

@@ -38,6 +38,7 @@ public static partial class ProfileSaveSlots
         unsaved = false;
         nextLoad = 0;
         unreadable.Clear();
+        Report(null);
     }
 
     /// <summary>What is known already contains all that was saved, so a file that is locked, damaged or gone meanwhile takes
@@ -55,6 +56,7 @@ public static partial class ProfileSaveSlots
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Warning("ProfileService 读档失败：" + error.Message);
+            Report(Describe("读取", path, error));
             current = known;
             nextLoad = Clock.RealTime + PauseBetweenLoads;
             return;
@@ -174,9 +176,8 @@ public static partial class ProfileSaveSlots
             if (ProfileJson.FromJson<ProfileService.ProfileData>(text!) is not { } profile)
                 return null;
             ProfileService.NormalizeProfile(profile, migratingLegacy: true);
-            var now = Now().Ticks;
             container = new() { activeSlotIndex = 0 };
-            container.slots!.Add(new() { index = 0, createdUtcTicks = now, updatedUtcTicks = now, profile = profile });
+            container.slots!.Add(new() { index = 0, createdUtcTicks = Now().Ticks, profile = profile });
             if (!Disk.Exists(path + ".legacy.json"))
             {
                 Disk.Write(path + ".legacy.json", text!);

@@ -2,6 +2,14 @@ namespace Pelwick.Gameplay;
 
 public static partial class ProfileSaveSlots
 {
+    /// <summary>How many letters a new profile takes, which is more than one battle adds to an old one.</summary>
+    private const int Growth = 8192;
+
+    public static event Action? TroubleChanged;
+
+    /// <summary>Tells the player why progress cannot be read or kept, and where; null when it can.</summary>
+    public static string? Trouble { get; private set; }
+
     /// <summary>Writes the whole container, the given profile in the active slot. False when it did not reach the disk;
     /// the next save tries again.</summary>
     public static bool Save(string path, ProfileService.ProfileData? profile)
@@ -9,59 +17,73 @@ public static partial class ProfileSaveSlots
         Ensure(path);
         if (current is null)
             return false;
-        if (Find(current.activeSlotIndex) is { } slot)
+        var slot = Find(current.activeSlotIndex);
+        var lastSaved = slot?.updatedUtcTicks ?? 0;
+        if (slot is not null)
         {
             slot.profile = profile ?? slot.profile;
             slot.updatedUtcTicks = Now().Ticks;
         }
 
         unsaved = true;
+        string? trouble = null;
         var written = path + ".tmp";
         try
         {
-            if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
-                Disk.CreateFolder(folder);
+            CreateFolder(path);
             PutAsideUnreadable();
             FinishInterrupted(written, path);
             Disk.Write(written, ProfileJson.ToJson(current));
             PutInPlace(written, path);
             unsaved = false;
-            return true;
         }
         catch (Exception error)
         {
             Log.Warning("ProfileService 存档失败：" + error.Message);
-            DropIfSuperfluous(written, path);
-            return false;
+            if (slot is not null)
+                slot.updatedUtcTicks = lastSaved;
+            trouble = Describe("写入", path, error);
+            // Or the written text may be the only whole copy.
+            if (IsWhole(path))
+                Drop(written);
         }
+        Report(trouble);
+        return !unsaved;
     }
 
-    /// <summary>Tries once more to save what could not be saved; the last chance is the end of the program.</summary>
-    public static void SavePending()
-    {
-        if (unsaved && currentPath is { } path)
-            Save(path, null);
-    }
+    /// <summary>Tries once more to save what could not be saved. False when that fails again.</summary>
+    public static bool SavePending() => !unsaved || Save(currentPath!, null);
 
-    /// <summary>Tells the player why progress cannot be read or kept, and where; null when it can.</summary>
-    public static string? Trouble(string path)
+    /// <summary>Looks whether a save would reach the disk, before the player has any progress to lose. A small file may still
+    /// fit where none does.</summary>
+    public static void Check(string path)
     {
-        var failing = "读取";
+        Ensure(path);
+        if (unsaved || current is null)
+            return;
+        var trial = path + ".try";
         try
         {
-            Read(path);
-            failing = "写入";
-            if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
-                Disk.CreateFolder(folder);
-            Disk.Write(path + ".try", "存档");
-            Disk.Delete(path + ".try");
-            return null;
+            CreateFolder(path);
+            Disk.Write(trial, ProfileJson.ToJson(current) + new string(' ', Growth));
+            Report(null);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            return $"存档无法{failing}，新的进度会丢失：{path}{Reason(error)}";
+            Report(Describe("写入", path, error));
         }
+        Drop(trial);
     }
+
+    private static void Report(string? trouble)
+    {
+        if (trouble == Trouble)
+            return;
+        Trouble = trouble;
+        TroubleChanged?.Invoke();
+    }
+
+    private static string Describe(string failing, string path, Exception error) => $"存档无法{failing}，新的进度会丢失：{path}{Reason(error)}";
 
     private static string Reason(Exception error) => error.HResult switch
     {
@@ -70,6 +92,12 @@ public static partial class ProfileSaveSlots
         _ when error is UnauthorizedAccessException => "（没有权限）",
         _ => "",
     };
+
+    private static void CreateFolder(string path)
+    {
+        if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
+            Disk.CreateFolder(folder);
+    }
 
     private static void PutInPlace(string written, string path)
     {
@@ -116,17 +144,16 @@ public static partial class ProfileSaveSlots
             PutInPlace(written, path);
     }
 
-    /// <summary>After a failed save the written text may be the only whole copy; it goes when the main file is one.</summary>
-    private static void DropIfSuperfluous(string written, string path)
+    private static void Drop(string file)
     {
         try
         {
-            if (Disk.Exists(written) && IsWhole(path))
-                Disk.Delete(written);
+            if (Disk.Exists(file))
+                Disk.Delete(file);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // It stays until the next save writes over it.
+            // It stays until it is written over.
         }
     }
 

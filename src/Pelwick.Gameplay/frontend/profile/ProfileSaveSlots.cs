@@ -31,6 +31,8 @@ public static partial class ProfileSaveSlots
     {
         public int index;
         public long createdUtcTicks;
+
+        /// <summary>The last save that reached the disk.</summary>
         public long updatedUtcTicks;
         public ProfileService.ProfileData? profile;
     }
@@ -66,8 +68,7 @@ public static partial class ProfileSaveSlots
         Ensure(path);
         if (current is null || !Valid(index) || profile is null || Find(index) is not null)
             return false;
-        var now = Now().Ticks;
-        current.slots!.Add(new() { index = index, createdUtcTicks = now, updatedUtcTicks = now, profile = profile });
+        current.slots!.Add(new() { index = index, createdUtcTicks = Now().Ticks, profile = profile });
         current.activeSlotIndex = index;
         Save(path, profile);
         return true;

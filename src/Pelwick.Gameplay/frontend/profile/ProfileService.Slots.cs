@@ -6,9 +6,6 @@ public static partial class ProfileService
 
     public static int ActiveSlotIndex => ProfileSaveSlots.ActiveSlotIndex(SavePath);
 
-    /// <summary>Why progress cannot be read or kept, in a line for the player; null when it can.</summary>
-    public static string? SaveTrouble => ProfileSaveSlots.Trouble(SavePath);
-
     public static bool HasSlot(int index) => ProfileSaveSlots.HasSlot(SavePath, index);
 
     public static List<SlotSummary> GetSlotSummaries() => ProfileSaveSlots.GetSummaries(SavePath);

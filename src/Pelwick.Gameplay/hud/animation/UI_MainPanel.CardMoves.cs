@@ -109,4 +109,7 @@ public partial class UI_MainPanel
         => AnimateMultipleCards(cards, owner, "Revealed_", RevealHold);
 
     private bool IsLocal(Player? seat) => seat.Exists() && seat == currentPlayer;
+
+    // Nothing here calls what follows.
+    public IEnumerator AnimateCardIntoPersonalPile(Card card, Player? owner) => AnimateCardsIntoPersonalPile([card], owner);
 }

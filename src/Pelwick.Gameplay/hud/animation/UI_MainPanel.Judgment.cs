@@ -88,4 +88,8 @@ public partial class UI_MainPanel
             yield return null;
         }
     }
+
+    // Nothing here calls what follows.
+    public static Text JudgmentLabel(Node parent, string name, string value, float size, Color color, float x, float y, float width, float height)
+        => RuntimeUiFactory.Label(parent, name, value, size, color, Align.Left, Vector2.Zero, Vector2.Zero, new(x, y), new(x + width, y + height));
 }

@@ -78,14 +78,33 @@ public partial class UI_MainPanel
             throw new InvalidOperationException("MainPanel is missing its authored played-card labels.");
 
         UserCardEF_Image.Picture = CardVisualResolver.GetCardSprite(card);
-        UserCardEF_Image.Color = Color.White;
         processingCardText.Content = card.DisplayName;
         processingCardSuitText.Content = card.GetTopLeftText();
         processingCardSuitText.Color = card.Color == CardColor.Red ? new(0.75f, 0.05f, 0.05f) : Color.Black;
         processingCardText.Node.Active = processingCardSuitText.Node.Active = true;
 
-        yield return Wait.Seconds(PlayedCardSeconds);
+        yield return FadeEffect();
         processingCardText.Node.Active = processingCardSuitText.Node.Active = false;
+    }
+
+    /// <summary>Shows the picture that lies in the middle of the table for a while.</summary>
+    private IEnumerator FadeEffect()
+    {
+        UserCardEF_Image.Color = Color.White;
+        yield return Wait.Seconds(PlayedCardSeconds);
         UserCardEF_Image.Color = Color.White.Alpha(0);
     }
+
+    // Nothing here calls what follows.
+    public void PlayCardEffect(Picture? sprite, Sound? clip)
+    {
+        GameAudioManager.Instance?.PlayExternalEffect(clip);
+        if (!UserCardEF_Image.Exists())
+            return;
+        Stop(effectCoroutine);
+        UserCardEF_Image.Picture = sprite;
+        effectCoroutine = Run(FadeEffect());
+    }
+
+    private Routine? effectCoroutine;
 }

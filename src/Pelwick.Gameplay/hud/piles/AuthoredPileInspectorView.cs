@@ -7,6 +7,9 @@ public sealed class AuthoredPileInspectorView : Component
     private const float WidestCell = 142;
     private const float CellProportion = 170 / 124f;
 
+    /// <summary>Room for the light round the cards.</summary>
+    private const float Glow = 12;
+
     public Text Title = null!;
     public Text Help = null!;
 
@@ -46,7 +49,7 @@ public sealed class AuthoredPileInspectorView : Component
         grid.CellSize = new(width, width * CellProportion);
         grid.Columns = (int)((Cards.Width + grid.Spacing.X) / (width + grid.Spacing.X));
         var fitsOneRow = cards <= grid.Columns;
-        var margin = fitsOneRow ? MathF.Floor((Area.Height - grid.CellSize.Y) / 2) : 0;
+        var margin = fitsOneRow ? MathF.Floor((Area.Height - grid.CellSize.Y) / 2) : Glow;
         grid.Padding = grid.Padding with { Top = margin, Bottom = margin };
     }
 }

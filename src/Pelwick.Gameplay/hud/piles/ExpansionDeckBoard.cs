@@ -90,4 +90,12 @@ public sealed class ExpansionDeckBoard : Component
     /// <summary>The place among a zone's cards that belongs to a point of the zone.</summary>
     internal static int IndexAt(Node zone, Vector2 screenPoint)
         => (int)MathF.Round((zone.ToLocal(screenPoint).X - zone.Rect.X - FirstCard) / CardStep);
+
+    // Nothing here calls what follows.
+    public static ExpansionDeckBoard InitializeLegacy(Node canvas, List<Card> cards, int gainLimit)
+    {
+        var board = GameplayAssets.Create<AuthoredDeckArrangeView>("UI/DeckArrange", canvas).Board;
+        board.Initialize(canvas, cards, gainLimit);
+        return board;
+    }
 }

@@ -173,6 +173,25 @@ public partial class UI_MainPanel
         responsePromptText.Node.Active = responsePromptBackground.Node.Active = !string.IsNullOrWhiteSpace(line);
     }
 
+    /// <summary>Nothing is asked or played any more; a question that is still open has no time left.</summary>
+    public void ResetInteractionState()
+    {
+        openQuestions.ForEach(question => question.Deadline = 0);
+        StopPhaseTimer(true);
+        EndPlayPhase();
+    }
+
+    /// <summary>What the table is waiting for, for whoever looks into why it does not go on.</summary>
+    public string GetInteractionDebugState()
+    {
+        var card = GetSelectedCard();
+        var target = card is { RequiresTarget: true } ? TurnManager.Instance?.GetEnemy(currentPlayer) : currentPlayer;
+        return $"selected={selectedCardIndex}, card={card?.DisplayName ?? "null"}, play={playPhaseActive}, busy={interactionBusy}, "
+            + $"handSelect={handCardSelectionActive}, areaSelect={areaSelectionActive}, optional={optionalActionActive}, response={responseActive}, "
+            + $"canPlay={currentPlayer.Exists() && currentPlayer.CanPlayCard(card, target)}, targets={selectedPlayTargets.Count}, "
+            + $"discards={discardCardIndices.Count}, confirm={Confirm_Button.Exists() && Confirm_Button.Interactable}";
+    }
+
     private sealed class OpenQuestion
     {
         /// <summary>For the prompt line; none leaves the line alone.</summary>

@@ -6,6 +6,8 @@ public partial class UI_MainPanel
     private const float UntakeableHandCard = 0.45f;
     private const float UntakeableStripCard = 0.55f;
 
+    internal bool NativeSelecting => nativeCards || nativeTargets;
+
     internal int NativeCount => nativeCards ? nativeChosenCards.Count : nativeChosenPlayers.Count;
 
     /// <summary>Cards of the pool that do not lie in the hand are offered in the strip above it.</summary>

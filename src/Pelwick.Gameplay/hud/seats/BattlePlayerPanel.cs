@@ -78,6 +78,9 @@ public sealed partial class BattlePlayerPanel : Component
 
     public Node PersonalPileAnchor => authoredMarks.PersonalAnchor;
 
+    private VerEzSkin FrogSkin => authoredPortrait.Node.Get<VerEzSkin>()
+        ?? throw new InvalidOperationException("Player portrait is missing its authored frog presentation.");
+
     /// <summary>Where cards fly that are laid on the general, open or hidden.</summary>
     public Node GeneralPileAnchor(bool hidden) => authoredMarks.PileAnchor(hidden);
 
@@ -117,11 +120,12 @@ public sealed partial class BattlePlayerPanel : Component
         placedFor = default;
     }
 
+    public IEnumerator PlayFrogIntro() => FrogSkin.PlayIntro();
+
     /// <summary>Shows the awakened frog and lets it flash; runs until that is over.</summary>
     public IEnumerator PlayFrogTransformation()
     {
-        var skin = authoredPortrait.Node.Get<VerEzSkin>()
-            ?? throw new InvalidOperationException("Player portrait is missing its authored frog presentation.");
+        var skin = FrogSkin;
         Refresh();
         yield return skin.TransformEffect();
     }
@@ -254,4 +258,15 @@ public sealed partial class BattlePlayerPanel : Component
         else
             BattleAppearanceMenu.Toggle(this);
     }
+
+    // Nothing here calls what follows.
+    public void BindAuthoredSeat(Player owner) => Initialize(owner, ally: false, seatLayout: false, preserveAuthoredLayout: true);
+
+    public void SetSceneLayoutSlot(int i) => sceneLayoutSlot = i;
+
+    public void SetSceneSeatIndex(int i) => SetSceneLayoutSlot(i);
+
+    public static string JoinCardNames(List<Card> cards) => cards.Count == 0 ? "无" : string.Join('、', cards.Select(card => card.DisplayName));
+
+    public static int GetRelativeSeatIndex(int seat, int localSeat) => ((seat - localSeat) % 4 + 4) % 4;
 }

@@ -24,7 +24,7 @@ public sealed class PlayerInfoPanel : Singleton<PlayerInfoPanel>
     public Node equipmentEmpty = null!;
     public Node judgmentRoot = null!;
     public Node judgmentEmpty = null!;
-    public Node cardTemplate = null!;
+    public ReadOnlyCardView cardTemplate = null!;
     public Button close = null!;
     public Image timeLeft = null!;
 
@@ -122,8 +122,8 @@ public sealed class PlayerInfoPanel : Singleton<PlayerInfoPanel>
         foreach (var card in cards)
         {
             var shown = cardTemplate.Copy(root);
-            shown.Active = true;
-            shown.Find<UI_CardItem>()!.Init(-1, card);
+            shown.Node.Active = true;
+            shown.Bind(card);
         }
     }
 }

@@ -74,4 +74,12 @@ public sealed class ZodazevAssignmentBoard : Component
         status.Content = $"已分配 {Choice.Assigned.Count}/{Choice.Required} · 点击称号，再点场上的武将";
         confirm.Interactable = Choice.Complete;
     }
+
+    // Nothing here calls what follows.
+    public static ZodazevAssignmentBoard InitializeLegacy(Node panel, IEnumerable<Player> candidates)
+    {
+        var board = GameplayAssets.Create<ZodazevAssignmentBoard>("UI/ZodazevAssignment", panel);
+        board.Initialize(candidates);
+        return board;
+    }
 }

@@ -36,6 +36,9 @@ public partial class GameAudioManager : Singleton<GameAudioManager>
         return node.Add<GameAudioManager>();
     }
 
+    /// <summary>Music begins with the game, and does not wait for the first sound.</summary>
+    public static void Bootstrap() => EnsureExists();
+
     public void SetMusicVolume(float value)
     {
         MusicVolume = Store("MusicVolume", value);

@@ -9,10 +9,10 @@ public static class GeneralVoiceLibrary
 
     /// <summary>In catalog order.</summary>
     public static IReadOnlyList<Entry> GetEntries(GeneralId general)
-    {
-        byGeneral ??= Read(GameplayAssets.Load<string>("GeneralVoiceCatalog"));
-        return byGeneral.TryGetValue(general, out var entries) ? entries : [];
-    }
+        => EnsureLoaded().TryGetValue(general, out var entries) ? entries : [];
+
+    private static Dictionary<GeneralId, List<Entry>> EnsureLoaded()
+        => byGeneral ??= Read(GameplayAssets.Load<string>("GeneralVoiceCatalog"));
 
     internal static Dictionary<GeneralId, List<Entry>> Read(string? catalog)
     {

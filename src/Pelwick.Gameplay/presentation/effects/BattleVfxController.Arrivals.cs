@@ -16,20 +16,31 @@ public partial class BattleVfxController
 
     public virtual void PlaySummon(Player? owner, Player? summoned)
     {
-        if (!IsRunning || !summoned.Exists())
-            return;
+        if (IsRunning && summoned.Exists())
+            Run(SummonRoutine(owner, summoned));
+    }
+
+    private IEnumerator SummonRoutine(Player? owner, Player summoned)
+    {
         var (color, call, arrival) = summoned.generalId == GeneralId.Mama
             ? (new Color(1, 0.55f, 0.15f), "护子 · 呼唤", "妈妈 · 护子降临")
             : (new Color(1, 0.83f, 0.15f), "骑手 · 出发", "骑手 · 极速到达");
+        yield return AfterScenes();
         if (FindPanel(owner) is { } panel)
             Run(PortraitTransition(panel, color, call));
-        Run(ArrivalRoutine(summoned, arrival));
+        yield return ArrivalRoutine(summoned, arrival);
+    }
+
+    /// <summary>A skill that brings somebody to the table may only now begin its scene, which covers all seats.</summary>
+    private static IEnumerator AfterScenes()
+    {
+        yield return null;
+        yield return SpecialSkillCinematicController.WaitForIdle();
     }
 
     private IEnumerator ArrivalRoutine(Player target, string label)
     {
-        // The seat may only just have got its panel.
-        yield return null;
+        yield return AfterScenes();
         if (target.IsDead || FindPanel(target) is not { } panel)
             yield break;
         var style = ArrivalStyle.Of(target);

@@ -4,17 +4,27 @@ namespace Pelwick.Gameplay;
 public partial class BattleVfxController
 {
     private const float BurstLife = 0.72f;
+    private const float CaptionHeight = 30;
     private const float PopupLife = 1.15f;
     private const float ShieldLife = 0.85f;
     private const int MostPopups = 24;
 
+    /// <summary>What strikes a seat at once is seen one after the other.</summary>
+    private const float StrikesApart = 0.22f;
+
     private static readonly Color ShieldColor = new(0.55f, 0.87f, 1);
+
+    /// <summary>In the order in which they came, with the seats over which they stand.</summary>
+    private readonly List<(Node? Seat, Node Effect)> bursts = [];
 
     /// <summary>The numbers on the screen, oldest first.</summary>
     private readonly List<Node> healthPopups = [];
 
-    /// <summary>How many numbers a seat has had: the next one stands beside the last.</summary>
+    /// <summary>Where a seat's next number stands: beside the last.</summary>
     private readonly Dictionary<Player, int> healthPopupLanes = [];
+
+    /// <summary>From when on the next effect of each seat may begin.</summary>
+    private readonly Dictionary<Player, float> nextStrikes = [];
 
     public virtual void PlayDamage(Player? target, int amount, DamageNature nature)
     {
@@ -24,47 +34,57 @@ public partial class BattleVfxController
             DamageNature.Thunder => (new Color(0.24f, 0.65f, 1), "雷电伤害"),
             _ => (new Color(0.95f, 0.12f, 0.08f), "受到伤害"),
         };
-        ShowLoss(target, amount, color, color, caption);
+        ShowChange(target, '-', amount, color, color, caption);
     }
 
     public virtual void PlayHpLoss(Player? target, int amount)
-        => ShowLoss(target, amount, new(0.58f, 0.12f, 0.18f), new(0.94f, 0.54f, 1), "失去体力");
+        => ShowChange(target, '-', amount, new(0.58f, 0.12f, 0.18f), new(0.94f, 0.54f, 1), "失去体力");
 
     public virtual void PlayHeal(Player? target, int amount)
-    {
-        if (amount <= 0)
-            return;
-        ShowBurst(target, new(0.2f, 1, 0.45f), "回复体力", large: true);
-        ShowHealthDelta(target, amount, new(0.35f, 1, 0.55f));
-    }
+        => ShowChange(target, '+', amount, new(0.2f, 1, 0.45f), new(0.35f, 1, 0.55f), "回复体力", large: true);
 
-    public virtual void PlayWine(Player? user) => ShowBurst(user, new(1, 0.25f, 0.28f), "醉酒", large: true);
+    public virtual void PlayWine(Player? user)
+        => Strike(user, panel => Run(BurstRoutine(panel.Node, new(1, 0.25f, 0.28f), "醉酒", large: true)));
 
-    public virtual void PlayCardDestroyed(Player? owner) => ShowBurst(owner, new(0.44f, 0.07f, 0.1f), "牌被销毁");
+    public virtual void PlayCardDestroyed(Player? owner)
+        => Strike(owner, panel => Run(BurstRoutine(panel.Node, new(0.44f, 0.07f, 0.1f), "牌被销毁")));
 
     public virtual void PlayShieldHit(Player? target, int amount, bool broken)
-    {
-        if (IsRunning && FindPanel(target) is { } panel)
-            Run(ShieldImpact(panel, amount, broken));
-    }
+        => Strike(target, panel => Run(ShieldImpact(panel, amount, broken)));
 
-    private void ShowLoss(Player? target, int amount, Color burst, Color number, string caption)
+    private void ShowChange(Player? target, char sign, int amount, Color burst, Color number, string caption, bool large = false)
     {
         if (amount <= 0)
             return;
-        ShowBurst(target, burst, caption);
-        ShowHealthDelta(target, -amount, number);
+        Strike(target, panel =>
+        {
+            Run(BurstRoutine(panel.Node, burst, caption, large));
+            Run(HealthDeltaRoutine(panel, $"{sign}{amount}", number));
+        });
     }
 
-    private void ShowBurst(Player? target, Color color, string caption, bool large = false)
+    private void Strike(Player? target, Action<BattlePlayerPanel> show)
     {
-        if (IsRunning && FindPanel(target) is { } panel)
-            Run(BurstRoutine(panel.Node, color, caption, large));
+        if (IsRunning && target.Exists())
+            Run(InTurn(target, show));
     }
 
-    private IEnumerator BurstRoutine(Node target, Color color, string caption, bool large)
+    private IEnumerator InTurn(Player target, Action<BattlePlayerPanel> show)
+    {
+        var begin = Math.Max(Clock.RealTime, nextStrikes.GetValueOrDefault(target));
+        nextStrikes[target] = begin + StrikesApart;
+        if (begin > Clock.RealTime)
+            yield return Wait.RealSeconds(begin - Clock.RealTime);
+        if (FindPanel(target) is { } panel)
+            show(panel);
+    }
+
+    private IEnumerator BurstRoutine(Node target, Color color, string caption, bool large = false)
     {
         var view = AuthoredBattleEffectView.Spawn("Burst", overlay);
+        // Sparks of its own colour would hide the number.
+        view.Node.Index = bursts.Count;
+        bursts.Add((target, view.Node));
         try
         {
             view.Node.LocalPosition = OnLayer(target);
@@ -80,6 +100,7 @@ public partial class BattleVfxController
             }
 
             var start = title.Node.Position;
+            var lift = 0f;
             for (var elapsed = 0f; elapsed < BurstLife;)
             {
                 elapsed += Clock.RealDelta;
@@ -89,30 +110,26 @@ public partial class BattleVfxController
                     view.Sparks[i].Position = Around(i, view.Sparks.Length) * (18 + share * (large ? 70 : 54));
                     view.Sparks[i].Scale = new(1.2f - 0.65f * share);
                 }
-                title.Node.Position = start + new Vector2(0, share * (large ? 61 : 48));
+                lift = MakeRoom(lift, bursts, target, view.Node, CaptionHeight);
+                title.Node.Position = start + new Vector2(0, share * (large ? 61 : 48) + lift);
                 view.Group!.Alpha = 1 - Ease.Share(share, 0.58f, 1);
                 yield return null;
             }
         }
         finally
         {
+            bursts.Remove((target, view.Node));
             view.Node.Destroy();
         }
     }
 
-    private void ShowHealthDelta(Player? target, int delta, Color color)
+    private IEnumerator HealthDeltaRoutine(BattlePlayerPanel panel, string delta, Color color)
     {
-        if (!IsRunning || FindPanel(target) is not { } panel)
-            return;
-        var shown = healthPopupLanes.GetValueOrDefault(target!);
-        healthPopupLanes[target!] = shown + 1;
+        var lane = healthPopupLanes.GetValueOrDefault(panel.player!);
+        healthPopupLanes[panel.player!] = (lane + 1) % 3;
         // Over the head, unless the name of a skill stands there: it may be all that explains the loss.
         var height = plaques.Exists(plaque => plaque.Seat == panel.Node) ? -0.2f : 0.2f;
-        Run(HealthDeltaRoutine(panel.PortraitEffectAnchor, height, delta, color, shown % 3));
-    }
-
-    private IEnumerator HealthDeltaRoutine(Node target, float height, int delta, Color color, int lane)
-    {
+        var target = panel.PortraitEffectAnchor;
         if (healthPopups.Count >= MostPopups)
         {
             healthPopups[0].Destroy();
@@ -120,14 +137,12 @@ public partial class BattleVfxController
         }
         var view = AuthoredBattleEffectView.Spawn("DamagePopup", overlay);
         healthPopups.Add(view.Node);
-        // Below every plaque that comes later.
-        view.Node.Index = healthPopups.Count - 1;
         try
         {
             var aside = new Vector2(lane switch { 1 => -42, 2 => 42, _ => 0 }, 22 * lane);
             var origin = overlay.ToLocal(target.ToWorld(target.Rect.Center + new Vector2(0, height * target.Height))) + aside;
             origin = Vector2.Clamp(origin, overlay.Rect.Min + new Vector2(105, 90), overlay.Rect.Max - new Vector2(105, 115));
-            view.Title!.Content = delta > 0 ? $"+{delta}" : $"{delta}";
+            view.Title!.Content = delta;
             view.Title.Color = color;
 
             var moves = HasMotion;

@@ -13,7 +13,7 @@ public partial class BattleVfxController
     private static readonly Color SweepColor = new(1, 0.9f, 0.55f);
 
     /// <summary>In the order in which they came, with the seats over which they stand.</summary>
-    private readonly List<(Node? Seat, Node Plaque)> plaques = [];
+    private readonly List<(Node? Seat, Node Effect)> plaques = [];
 
     public virtual void ShowSkillActivation(Player? user, string? skillName, Color accent)
     {
@@ -53,7 +53,7 @@ public partial class BattleVfxController
             for (var elapsed = 0f; elapsed < PlaqueLife;)
             {
                 elapsed += Clock.RealDelta;
-                lift += (LaterPlaques(target, view.Node) * PlaqueHeight - lift) * (1 - MathF.Exp(-18 * Clock.RealDelta));
+                lift = MakeRoom(lift, plaques, target, view.Node, PlaqueHeight);
                 var share = Ease.Share(elapsed, 0, PlaqueLife);
                 var start = 1 - Ease.Share(elapsed, 0, 0.16f);
                 view.Node.Scale = new(0.92f + 0.12f * (1 - start * start) - 0.04f * Ease.Share(elapsed, 0.16f, 0.36f));
@@ -76,15 +76,15 @@ public partial class BattleVfxController
         }
     }
 
-    /// <summary>How many names have come over the same seat since; this one makes room for them.</summary>
-    private int LaterPlaques(Node? seat, Node plaque)
+    /// <summary>Lifts a text by one line for each that has come over the same seat since.</summary>
+    private static float MakeRoom(float lift, List<(Node? Seat, Node Effect)> all, Node? seat, Node own, float line)
     {
-        var count = 0;
-        for (var i = plaques.Count - 1; plaques[i].Plaque != plaque; i--)
+        var later = 0;
+        for (var i = all.Count - 1; all[i].Effect != own; i--)
         {
-            if (plaques[i].Seat == seat)
-                count++;
+            if (all[i].Seat == seat)
+                later++;
         }
-        return count;
+        return lift + (later * line - lift) * (1 - MathF.Exp(-18 * Clock.RealDelta));
     }
 }

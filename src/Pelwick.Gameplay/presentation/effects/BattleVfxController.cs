@@ -33,8 +33,16 @@ public partial class BattleVfxController : Singleton<BattleVfxController>
         StopAll();
         ForgetTargetArrows();
         healthPopupLanes.Clear();
+        nextStrikes.Clear();
     }
 
     /// <summary>The middle of something on the screen, in the layer's own units.</summary>
     private Vector2 OnLayer(Node place) => overlay.ToLocal(place.ToWorld(place.Rect.Center));
+
+    // Nothing here calls what follows.
+    public static BattleVfxController Create(Node canvasRoot)
+        => GameplayAssets.Create<BattleVfxController>("UI/Effects/BattleVfxRoot", canvasRoot);
+
+    public void PlaySkillName(Player? user, string skillName, Color color, string? voiceCue = null)
+        => SkillPresentation.Activate(user, skillName, color, voiceCue);
 }

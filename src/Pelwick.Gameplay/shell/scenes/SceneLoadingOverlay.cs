@@ -133,4 +133,7 @@ public class SceneLoadingOverlay : Component
         captured?.Dispose();
         captured = null;
     }
+
+    // Nothing here calls what follows.
+    public bool IsLoadingArtworkVisible => artworkRoot.Active;
 }

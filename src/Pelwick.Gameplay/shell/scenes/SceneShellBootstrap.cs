@@ -23,4 +23,7 @@ public static class SceneShellBootstrap
             ?? throw new InvalidOperationException($"Missing editor-authored page in scene: {scene.Name}");
         page.InitializeView();
     }
+
+    // Nothing here calls what follows.
+    public static void RebuildActiveScene() => BuildScene(Scenes.Active);
 }

@@ -84,7 +84,15 @@ internal sealed partial class MobileUiLayout
         Fixed(Find(menu, "SkipStory"), TopRight, -488, -36, 156, 44);
     }
 
-    private void Battle(Node main)
+    private void Battle(UI_MainPanel panel, bool responsive)
+    {
+        if (responsive)
+            SpreadOut(panel.Node);
+        panel.SetResponsiveDescriptionLayout(responsive);
+        panel.LayoutSkillButtons(responsive);
+    }
+
+    private void SpreadOut(Node main)
     {
         Stretch(main, BottomLeft, TopRight);
         var right = BattleRightInset(main);

@@ -49,12 +49,8 @@ internal sealed partial class MobileUiLayout
         if (page.Get<AuthoredBattleView>() is not { IsReady: true } battle)
             return;
         if (responsive)
-        {
             BattleHeader(root);
-            Battle(battle.Main.Node);
-        }
-        battle.Main.SetResponsiveDescriptionLayout(responsive);
-        battle.Main.LayoutSkillButtons(responsive);
+        Battle(battle.Main, responsive);
     }
 
     private void Arrange(Node page, Node root, float width)
@@ -107,15 +103,19 @@ internal sealed partial class MobileUiLayout
         foreach (var grid in root.All<Grid>())
         {
             var list = grid.Node;
-            if (list.Above<ReleaseViewport>() != viewport || list.Parent?.Above<ScrollView>()?.Content != list)
-                continue;
-            var (authored, _) = Remember(grid, nameof(grid.CellSize), (grid.CellSize, grid.Columns), old => (grid.CellSize, grid.Columns) = old);
-            var (room, gap) = (list.Width - grid.Padding.Left - grid.Padding.Right, grid.Spacing.X);
-            if (room <= 0 || authored.X + gap <= 0)
-                continue;
-            grid.Columns = Math.Max(1, (int)((room + gap) / (authored.X + gap)));
-            grid.CellSize = authored with { X = Math.Min(authored.X * WidestCell, (room - gap * (grid.Columns - 1)) / grid.Columns) };
+            if (list.Above<ReleaseViewport>() == viewport && list.Parent?.Above<ScrollView>()?.Content == list)
+                FitGrid(grid);
         }
+    }
+
+    private void FitGrid(Grid grid)
+    {
+        var (authored, _) = Remember(grid, nameof(grid.CellSize), (grid.CellSize, grid.Columns), old => (grid.CellSize, grid.Columns) = old);
+        var (room, gap) = (grid.Node.Width - grid.Padding.Left - grid.Padding.Right, grid.Spacing.X);
+        if (room <= 0 || authored.X + gap <= 0)
+            return;
+        grid.Columns = Math.Max(1, (int)((room + gap) / (authored.X + gap)));
+        grid.CellSize = authored with { X = Math.Min(authored.X * WidestCell, (room - gap * (grid.Columns - 1)) / grid.Columns) };
     }
 
     /// <summary>By path, also within the two groups of a battle's buttons; otherwise the page itself knows the name.</summary>
@@ -239,5 +239,31 @@ internal sealed partial class MobileUiLayout
             (node.AnchorMin, node.AnchorMax, node.Pivot) = (Min, Max, Pivot);
             (node.Position, node.SizeDelta, node.Scale) = (Position, Size, Scale);
         }
+    }
+
+    // Nothing here calls what follows: it knows the pages of a whole tree by the names of their things alone.
+    public void Apply(Node root, bool responsive)
+    {
+        if (responsive)
+        {
+            Canvas.ForceUpdate();
+            root.All<Grid>().ForEach(FitGrid);
+            SaveSlots(root, root.Width);
+            if (root.Named("JunZhengDraftRoot") is { } draft)
+                Draft(draft, root.Width);
+            if (root.Named("RoomUI") is { } room)
+                Room(room, root.Width);
+            Story(root, root.Width);
+            if ((root.Named("InventoryBackdrop") ?? root.Named("RecruitBackdrop")) is not null)
+                ProgressionBack(Find(root, "BackToLobby"));
+            BattleHeader(root);
+            root.All<BattlePlayerPanel>().ForEach(seat => seat.RefreshSeatLayout());
+        }
+        else
+        {
+            Restore();
+            RefreshStoryMotion(root);
+        }
+        root.All<UI_MainPanel>().ForEach(main => Battle(main, responsive));
     }
 }

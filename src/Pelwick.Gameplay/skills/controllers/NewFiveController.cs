@@ -122,4 +122,21 @@ public static partial class NewFiveController
     }
 
     private static IEnumerator Guarded(IEnumerator? routine) => Routine.Guarded(routine);
+
+    // Nothing here calls what follows.
+    public static bool CanActivate(Player p, string skill)
+        => skill is "烂姜" or "赴阉" or "凶悍" && Expansion16Controller.CanActivate(p, skill);
+
+    public static IEnumerator Activate(Player p, string skill)
+    {
+        if (CanActivate(p, skill))
+            yield return Expansion16Controller.Activate(p, skill);
+    }
+
+    public static IEnumerator FinishWagerDiscard(Player source, Card removedCard)
+    {
+        yield return Guarded(UI_MainPanel.Instance?.AnimateDiscardedCard(removedCard, source, -1));
+        source.MoveToDiscard(removedCard);
+        yield return ResolvePending();
+    }
 }

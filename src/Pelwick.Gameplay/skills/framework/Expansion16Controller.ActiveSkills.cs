@@ -5,14 +5,9 @@ namespace Pelwick.Gameplay;
 // Skills that their holder starts in its own play phase: a person with a button, a computer seat when it wants to.
 public static partial class Expansion16Controller
 {
-    /// <summary>Every skill with a button, by its name.</summary>
-    private static readonly Dictionary<string, SkillButton> Buttons = new()
+    /// <summary>The skills with a button, by their names.</summary>
+    private static readonly Dictionary<string, SkillButton> ActiveSkills = new()
     {
-        ["众宾欢也"] = new(VerEzController.CanUseJoy, VerEzController.InviteGuests, AiWants: _ => false),
-        ["八嘎呀楼"] = new(NewGeneralsController.CanRestoreShield, NewGeneralsController.RestoreShield, NewGeneralsController.WantsShield),
-        ["送橘"] = new(DovuController.CanUseSendOrange, DovuController.UseSendOrange, DovuController.WantsToSendOrange),
-        ["外卖"] = new(MeituanMouseController.CanProduce, MeituanMouseController.Produce, MeituanMouseController.WantsToProduce),
-        ["蛊惑"] = new(NewGeneralsController.CanUseCouPenguin, NewGeneralsController.UseCouPenguin, NewGeneralsController.WantsToUseCouPenguin),
         ["天皇征讨"] = new(CanConquer, Conquest),
         ["天皇诏令"] = new(CanDecree, Decree),
         ["味真足"] = new(CanTaste, Taste, WantsToTaste),
@@ -32,18 +27,30 @@ public static partial class Expansion16Controller
         ["凶悍"] = new(NewFiveController.CanBeFierce, NewFiveController.BeFierce),
     };
 
+    /// <summary>Those of the oldest generals, up to 蓝色大肥鱼.</summary>
+    private static readonly Dictionary<string, SkillButton> LegacySkills = new()
+    {
+        ["众宾欢也"] = new(VerEzController.CanUseJoy, VerEzController.InviteGuests, AiWants: _ => false),
+        ["八嘎呀楼"] = new(NewGeneralsController.CanRestoreShield, NewGeneralsController.RestoreShield, NewGeneralsController.WantsShield),
+        ["送橘"] = new(DovuController.CanUseSendOrange, DovuController.UseSendOrange, DovuController.WantsToSendOrange),
+        ["外卖"] = new(MeituanMouseController.CanProduce, MeituanMouseController.Produce, MeituanMouseController.WantsToProduce),
+        ["蛊惑"] = new(NewGeneralsController.CanUseCouPenguin, NewGeneralsController.UseCouPenguin, NewGeneralsController.WantsToUseCouPenguin),
+    };
+
     /// <summary>How a skill is started by hand.</summary>
     /// <param name="IsLit">Asked only of a living seat that has the skill and is free to act.</param>
     /// <param name="AiWants">Whether a computer seat presses it; always, where nothing is said.</param>
     private sealed record SkillButton(Func<Player, bool> IsLit, Func<Player, IEnumerator> Press, Func<Player, bool>? AiWants = null);
 
-    public static bool HasButton(string skill) => Buttons.ContainsKey(skill);
+    public static bool HasButton(string skill) => ActiveSkills.ContainsKey(skill) || LegacySkills.ContainsKey(skill);
 
     /// <summary>The skill's button is lit.</summary>
     public static bool CanActivate([NotNullWhen(true)] Player? p, string name)
         => p.Exists() && p.IsAlive && !p.pack.frozen && !p.pack.busy
             && (Has(p, name) || (name == "制作成吉思鸡" && Has(p, "做鸡")))
-            && Buttons.TryGetValue(name, out var button) && button.IsLit(p);
+            && (ActiveSkills.TryGetValue(name, out var button) ? button.IsLit(p) : CanLegacyActive(p, name));
+
+    private static bool CanLegacyActive(Player p, string name) => LegacySkills.TryGetValue(name, out var button) && button.IsLit(p);
 
     /// <summary>Starts the skill; until it ends the seat can start no other.</summary>
     public static IEnumerator Activate(Player p, string name)
@@ -54,7 +61,7 @@ public static partial class Expansion16Controller
         pack.busy = true;
         try
         {
-            yield return Buttons[name].Press(p);
+            yield return ActiveSkills.TryGetValue(name, out var button) ? button.Press(p) : ActivateLegacy(p, name);
         }
         finally
         {
@@ -62,6 +69,8 @@ public static partial class Expansion16Controller
             p.RefreshUI();
         }
     }
+
+    private static IEnumerator ActivateLegacy(Player p, string name) => LegacySkills[name].Press(p);
 
     /// <summary>A computer seat tries each of its active skills once.</summary>
     public static IEnumerator AiAct(Player? p)
@@ -84,7 +93,7 @@ public static partial class Expansion16Controller
             yield return AiActivate(p, "制作成吉思鸡");
     }
 
-    public static bool AiWants(Player p, string name) => Buttons[name].AiWants?.Invoke(p) ?? true;
+    public static bool AiWants(Player p, string name) => (ActiveSkills.GetValueOrDefault(name) ?? LegacySkills[name]).AiWants?.Invoke(p) ?? true;
 
     private static IEnumerator AiActivate(Player p, string name)
     {

@@ -13,16 +13,20 @@ public static class BeskornController
     /// <summary>Voskane之力, at the start of the battle.</summary>
     public static void Bind(List<Player> players)
     {
-        foreach (var seat in players.FindAll(seat => seat.generalId == GeneralId.Beskorn))
+        foreach (var seat in players.FindAll(IsBeskorn))
         {
-            seat.Equip(new NamedEquipmentCard(
-                EquipmentKey.LanQiu, "篮球", GeneralCatalog.BasketballSkillText, EquipmentSlot.Weapon, 1, CardSuit.Club, 6));
-            seat.Equip(new NamedEquipmentCard(
-                EquipmentKey.BingHongCha, "冰红茶", GeneralCatalog.IcedTeaSkillText, EquipmentSlot.Armor, 0, CardSuit.Heart, 6));
+            EquipExclusive(seat, EquipmentKey.LanQiu, "篮球", EquipmentSlot.Weapon, 1, GeneralCatalog.BasketballSkillText, CardSuit.Club, 6);
+            EquipExclusive(seat, EquipmentKey.BingHongCha, "冰红茶", EquipmentSlot.Armor, 0, GeneralCatalog.IcedTeaSkillText, CardSuit.Heart, 6);
             SkillPresentation.Activate(seat, "Voskane之力", BallOrange);
             Log($"【Voskane之力】{seat.playerName} 装备了【篮球】与【冰红茶】");
         }
     }
+
+    private static bool IsBeskorn(Player player) => player.generalId == GeneralId.Beskorn;
+
+    private static void EquipExclusive(
+        Player target, EquipmentKey key, string name, EquipmentSlot slot, int range, string skillText, CardSuit suit, int rank)
+        => target.Equip(new NamedEquipmentCard(key, name, skillText, slot, range, suit, rank));
 
     /// <summary>篮球 shoots for whoever wears it, at the start of the wearer's turn.</summary>
     public static IEnumerator OnTurnStarted(Player player)
@@ -46,7 +50,7 @@ public static class BeskornController
         {
             Log("【篮球杀】未造成伤害");
         }
-        else if (player.generalId != GeneralId.Beskorn)
+        else if (!IsBeskorn(player))
         {
             Log($"【篮球杀】造成伤害（{player.playerName} 并非岑铁肘，无法获得肘力）");
         }
@@ -87,7 +91,7 @@ public static class BeskornController
     public static IEnumerator OnEnterDying(Player dying)
     {
         // Another skill may have helped already, with more than the tea would leave.
-        if (dying.currentHP > 0 || dying.armor is not { } tea || !Player.IsEquipment(tea, EquipmentKey.BingHongCha))
+        if (dying.currentHP > 0 || FindEquipment(dying, EquipmentKey.BingHongCha) is not { } tea)
             yield break;
 
         SkillPresentation.Activate(dying, "冰红茶", TeaRed);
@@ -95,7 +99,7 @@ public static class BeskornController
         CardManager.Instance?.Destroy(tea);
         dying.currentHP = 1;
         var earned = "";
-        if (dying.generalId == GeneralId.Beskorn)
+        if (IsBeskorn(dying))
         {
             dying.elbowPoints++;
             earned = $"，肘力 {dying.elbowPoints}";
@@ -107,7 +111,7 @@ public static class BeskornController
     /// <summary>Voskane之力: without either item he falls dying at the end of his turn, once in a battle.</summary>
     public static IEnumerator OnTurnEnd(Player player)
     {
-        if (player.generalId != GeneralId.Beskorn || player.voskaneLost || !Expansion16Controller.Has(player, "Voskane之力")
+        if (!IsBeskorn(player) || player.voskaneLost || !Expansion16Controller.Has(player, "Voskane之力")
             || player.HasEquipment(EquipmentKey.LanQiu) || player.HasEquipment(EquipmentKey.BingHongCha))
             yield break;
 
@@ -176,6 +180,9 @@ public static class BeskornController
         yield return NewGeneralsController.WaitForAiDecision(source);
         done(spare ?? equipment[0]);
     }
+
+    private static Card? FindEquipment(Player player, EquipmentKey key)
+        => player.GetEquipmentCards().Find(card => Player.IsEquipment(card, key));
 
     private static bool IsExclusive(Card card)
         => Player.IsEquipment(card, EquipmentKey.LanQiu) || Player.IsEquipment(card, EquipmentKey.BingHongCha);

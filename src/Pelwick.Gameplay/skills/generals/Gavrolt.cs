@@ -251,6 +251,10 @@ public static partial class Expansion16Controller
     }
 
     private static bool WantsToSellMelons(Player p) => PlanSellMelon(p, out _, out _).Count > 0;
+
+    // Nothing here calls what follows.
+    public static IEnumerator ResolveSellMelon(Player owner, Player target, int option, bool draw, Card? melon)
+        => ResolveSellMelonBatch(owner, [target], option, draw, melon is not null && owner.pack.melons.Contains(melon) ? new() { [target] = melon } : null);
 }
 
 public sealed partial class Expansion16State

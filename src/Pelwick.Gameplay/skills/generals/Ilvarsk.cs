@@ -3,12 +3,21 @@ namespace Pelwick.Gameplay;
 // 寒步客: 偷取 copies a skill of another seat until its next turn; 冰霜行者 loses no health.
 public static partial class Expansion16Controller
 {
+    /// <summary>All that 偷取 can take from the oldest generals, up to 蓝色大肥鱼.</summary>
+    private static readonly HashSet<string> LegacyCopies =
+    [
+        "武圣", "龙胆", "烈弓", "穿杨", "铁骑", "蛙志", "神怒", "肘击", "大狗嚼", "我的刀盾", "八嘎呀楼", "送橘", "外卖", "帝王", "Ostravel憾地掌", "双雄",
+        "雨中跳舞", "蛊惑", "飞脚", "咕咕嘎嘎", "咕嘎", "饱食", "狂怒", "挥霍", "空城计",
+    ];
+
     private static bool CanSteal(Player p) => CanPay(p) && p.pack.stealingUses <= 1 && AnyOther(p, other => Copyable(other).Count > 0);
 
     private static bool WantsToSteal(Player p) => string.IsNullOrEmpty(p.pack.copiedSkill);
 
     /// <summary>The skills that 偷取 can take from the seat, those among them that it has gained or copied itself.</summary>
-    public static List<GeneralSkillDefinition> Copyable(Player p) => DisplaySkills(p).FindAll(skill => skill.CanBeCopied);
+    public static List<GeneralSkillDefinition> Copyable(Player p) => DisplaySkills(p).FindAll(skill
+        => !skill.IsMandatory && skill.Name is not ("偷取" or "制作成吉思鸡" or "乱战") && !Expansion16Catalog.Special.Contains(skill.Name)
+            && (Expansion16Catalog.Contains(p.generalId) || LegacyCopies.Contains(skill.Name)));
 
     public static IEnumerator Steal(Player p)
     {

@@ -3,6 +3,13 @@ namespace Pelwick.Gameplay;
 // 骑手: chases whoever ate his owner's deliveries, whatever the distance.
 public static partial class MeituanMouseController
 {
+    /// <summary>It takes a living rider a frame to set out.</summary>
+    public static IEnumerator OnTurnStart(Player rider)
+    {
+        if (rider is { generalId: GeneralId.Rider, IsAlive: true })
+            yield return null;
+    }
+
     /// <summary>Whoever ate the owner's delivery this round, the owner too if need be; otherwise anybody.</summary>
     public static Player? GetAttackTarget(Player? rider)
     {

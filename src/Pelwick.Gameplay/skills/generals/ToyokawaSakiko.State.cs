@@ -62,16 +62,19 @@ public sealed class ZodazevState
     /// <summary>The seat was given a title once, whether or not it still has it.</summary>
     public bool Received(Player? player) => player is not null && received.Contains(player);
 
+    /// <summary>The seat has been asked whether it takes a blow for the owner.</summary>
     public bool SacrificeUsed(Player? player) => player is not null && sacrificeUsed.Contains(player);
 
-    /// <returns>Whether the seat had not been asked before.</returns>
-    public bool UseSacrifice(Player? player) => player is not null && sacrificeUsed.Add(player);
+    public void UseSacrifice(Player player) => sacrificeUsed.Add(player);
 
-    /// <returns>Whether this is the seat's first Doloris of the turn.</returns>
-    public bool UseDoloris(Player? player) => player is not null && dolorisUsed.Add(player);
+    /// <summary>The seat's Doloris has had its effect in this turn.</summary>
+    public bool DolorisUsed(Player? player) => player is not null && dolorisUsed.Contains(player);
 
-    /// <returns>Whether this is the seat's first Timoris of the turn.</returns>
-    public bool UseTimoris(Player? player) => player is not null && timorisUsed.Add(player);
+    public void UseDoloris(Player player) => dolorisUsed.Add(player);
+
+    public bool TimorisUsed(Player? player) => player is not null && timorisUsed.Contains(player);
+
+    public void UseTimoris(Player player) => timorisUsed.Add(player);
 
     public void ResetTurn()
     {

@@ -41,8 +41,9 @@ public static partial class ZodazevController
             yield break;
         foreach (var state in States)
         {
-            if (!source.IsAlive || !state.Has(source, ZodazevTitle.Doloris) || !state.UseDoloris(source))
+            if (!source.IsAlive || !state.Has(source, ZodazevTitle.Doloris) || state.DolorisUsed(source))
                 continue;
+            state.UseDoloris(source);
             Player? lucky = null;
             yield return Expansion16Controller.PickPlayer(
                 source, Expansion16Controller.Living, "【Doloris】：选择一名角色摸一张牌", seat => lucky = seat, friendly: true, mandatory: true);
@@ -94,8 +95,9 @@ public static partial class ZodazevController
             return;
         foreach (var state in states.Values)
         {
-            if (!state.Has(p, ZodazevTitle.Timoris) || !state.UseTimoris(p))
+            if (!state.Has(p, ZodazevTitle.Timoris) || state.TimorisUsed(p))
                 continue;
+            state.UseTimoris(p);
             p.extraShaUsesForTurn++;
             SkillPresentation.Activate(p, "Timoris", TimorisGreen);
             RecordTrigger(state, p, ZodazevTitle.Timoris);

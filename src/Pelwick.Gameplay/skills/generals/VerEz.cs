@@ -99,6 +99,13 @@ public static class VerEzController
         }
         UI_MainPanel.Instance?.RefreshAll();
     }
+
+    // Nothing here calls what follows.
+    public static IEnumerator PlayIntros(List<Player> players)
+    {
+        foreach (var frog in players.FindAll(seat => seat.generalId == GeneralId.VerEz))
+            yield return Routine.Guarded(BattleVfxController.FindPanel(frog)?.PlayFrogIntro());
+    }
 }
 
 public partial class Player

@@ -27,4 +27,10 @@ public sealed class VerEzSkin : Component
             authoredFlash.Node.Active = authoredRing.Node.Active = false;
         }
     }
+
+    /// <summary>The portrait has no film that could play.</summary>
+    public IEnumerator PlayIntro()
+    {
+        yield break;
+    }
 }

@@ -2,8 +2,7 @@ using static Pelwick.Gameplay.GameUiTheme;
 
 namespace Pelwick.Gameplay;
 
-/// <summary>The choice of a general for a ranked match, next to that of the player's ally where there is one.</summary>
-public static class RankedPages
+public static partial class RankedPages
 {
     private const int Offers = 4;
 
@@ -72,17 +71,17 @@ public static class RankedPages
             candidates = AddCandidates(panel, wide),
             confirmButton = confirm,
             selection = panel.AddText("Selected", "", wide ? 24 : 29, wide ? new(0.1f, 0.14f, 0.9f, 0.185f) : new(0.1f, 0.15f, 0.9f, 0.21f), Gold, Align.Center, bold: true),
-            stock = panel.AddText("RerollCardStock", "", 20, new(0.03f, 0, 0.97f, 0, 0, 6, 0, 34), SoftGold, Align.Center),
+            stock = DraftItemUi.AddStockLabel(panel, new(0.03f, 0.007f), new(0.97f, 0.041f)),
         });
     }
 
     private static DraftCandidateView[] AddCandidates(Node panel, bool wide)
-        => [.. Enumerable.Range(0, Offers).Select(i => GeneralCard(panel, $"Offer{i}", wide,
+        => [.. Enumerable.Range(0, Offers).Select(i => GeneralCard(panel, i, wide,
             wide ? new(390 * (i % 2) - 195, 130 - 252 * (i / 2)) : new(304 * i - 456, 53)))];
 
-    private static DraftCandidateView GeneralCard(Node panel, string name, bool wide, Vector2 position)
+    private static DraftCandidateView GeneralCard(Node panel, int index, bool wide, Vector2 position)
     {
-        var card = panel.AddCard(name, Place.Around(new(0.5f), position, wide ? new(365, 238) : new(286, 530)), new(0.07f, 0.07f, 0.065f), CardEdge, 3);
+        var card = panel.AddCard($"Offer{index}", Place.Around(new(0.5f), position, wide ? new(365, 238) : new(286, 530)), new(0.07f, 0.07f, 0.065f), CardEdge, 3);
         // An ally's cards cannot be chosen, but are there to be seen.
         var select = Clickable(card, null).Bright();
         var plate = wide ? 0.24f : 0.19f;
@@ -97,7 +96,7 @@ public static class RankedPages
             generalName = Caption(card, "Name", "", wide ? 37 : 45, wide ? new(0.06f, 0.02f, 0.94f, 0.22f) : new(0.06f, 0.065f, 0.94f, 0.18f)),
             skillName = card.AddText("Skill", "", 22, wide ? default : new(0.06f, 0.005f, 0.94f, 0.065f), Gold, Align.Center).OnOneLine(15),
             selectButton = select,
-            rerollButton = AddSlotReroll(card),
+            rerollButton = DraftItemUi.AddSlotReroll(card, index, () => GameSession.RankedOfferWasRerolled(index), null, () => GameSession.CanRerollRankedOffer(index)),
             empty = card.AddText("EmptyLabel", "候选空位", 26, Place.Whole, RuntimeUiFactory.MutedPaper, Align.Center).Node,
             locked = Tag(card, "LockedMark", "已锁定", new(1, 1, 1, 1, -104, -54, -18, -10)).Node.Parent!,
             unowned = new("Unowned", card),
@@ -110,16 +109,6 @@ public static class RankedPages
             authoredMarker = card.AddPanel("ChosenFrame", Place.Whole, Color.Clear, ChosenEdge, 4),
         });
         return card.Add(view);
-    }
-
-    /// <summary>A round button at the card's corner that offers somebody else.</summary>
-    private static Button AddSlotReroll(Node card)
-    {
-        var circle = card.AddPanel("Reroll", Place.Around(Vector2.One, new(-44, -44), new(60)), new(0.1f, 0.14f, 0.14f), GameUiTheme.Gold, 3, cut: 0);
-        circle.Get<Plate>()!.Round = 30;
-        circle.Add<CircleButtonRaycast>();
-        circle.AddText("Caption", "换", 30, Place.Whole, SoftGold, Align.Center, bold: true);
-        return Clickable(circle, null);
     }
 
     private static Node DraftPanelAt(Node root, string name, Vector2 position, Vector2 size, Color tint)

@@ -3,8 +3,7 @@ using static Pelwick.Gameplay.PagePieces;
 
 namespace Pelwick.Gameplay;
 
-/// <summary>Sells things and skins for coins, and generals for shards.</summary>
-public static class ShopPage
+public static partial class ShopPage
 {
     private static readonly Color Ground = new(0.025f, 0.04f, 0.041f, 0.95f);
     private static readonly Color Card = new(0.065f, 0.078f, 0.071f, 0.97f);
@@ -15,7 +14,7 @@ public static class ShopPage
         root.AddRect("ShopVeil", Place.Whole, new(0.01f, 0.02f, 0.022f, 0.54f));
         root.AddPanel("ShopFrame", new(0, 0, 1, 1, 15, 15, -15, -15), Color.Clear, Bronze, cut: 30);
 
-        var page = new AuthoredShopPage
+        var page = new Counter
         {
             SafeContent = root,
             backButton = root.AddHeader("商 店", lineEnd: 1010),
@@ -140,5 +139,20 @@ public static class ShopPage
         window.AddText("CostLabel", "需要支付", 24, new(0.55f, 0.62f, 0.95f, 0.73f), SecondaryText, Align.Center);
         page.CostIcon = window.AddFrame("CostIcon", new(0.56f, 0.43f, 0.7f, 0.62f));
         page.Available = window.AddText("Available", "", 22, new(0.53f, 0.31f, 0.96f, 0.42f), SecondaryText, Align.Center);
+    }
+
+    /// <summary>Has words of its own for the same, and other ways to its skins.</summary>
+    private sealed class Counter : AuthoredShopPage
+    {
+        protected override Words WordsFor(Offer offer)
+            => offer.IsExchange ? base.WordsFor(offer) with { Refusal = "碎片不足或已拥有该武将", Hint = "碎片不足或已拥有该武将" }
+                : offer.IsSkin ? new(SkinTitle, "确认购买", "皮肤解锁成功", "购买失败：铜钱不足或已拥有皮肤", "铜钱不足")
+                : base.WordsFor(offer) with { Refusal = $"铜钱不足，需要 {offer.Price} 铜钱", Hint = "铜钱不足" };
+
+        protected override string Describe(GeneralDefinition general) => $"{general.Faction}  ·  {general.MaxHp} 体力";
+
+        protected override void OpenSkin(GeneralSkinDefinition skin, Picture? sprite) => SkinPage.Preview(SafeContent, skin.General, skin);
+
+        protected override void OpenSkinGallery(GeneralId general) => SkinPage.Show(SafeContent, general, null);
     }
 }

@@ -2,8 +2,7 @@ using static Pelwick.Gameplay.GameUiTheme;
 
 namespace Pelwick.Gameplay;
 
-/// <summary>The player's letters, over a page.</summary>
-public static class MailboxPage
+public static partial class MailboxPage
 {
     private static readonly Color ListGround = new(0.015f, 0.027f, 0.028f, 0.94f);
     private static readonly Color PaperGround = new(0.13f, 0.15f, 0.13f, 0.96f);
