@@ -52,13 +52,15 @@ public class AiGroup : BenchGroup
         {
             var match = Prepare(table, seed: i / 2);
             var swapped = i % 2 == 1;
+            // The places move when somebody is summoned.
+            var rivals = TurnManager.Instance!.players.FindAll(seat => (seat.seatIndex is 1 or 4) != swapped);
             AiStrategy.PlaysFor = seat => IsRival(seat) ? FirstChoice.Play : null;
             if (Play(match) is not { } results)
                 continue;
             won += results.Exists(result => result.Won && !IsRival(result.Seat)) ? 1 : 0;
             played++;
 
-            bool IsRival(Player seat) => (seat.seatIndex is 1 or 4) != swapped;
+            bool IsRival(Player seat) => rivals.Contains(RoleRules.IdentityOwner(seat));
         }
         AiStrategy.PlaysFor = null;
         return 100.0 * won / played;

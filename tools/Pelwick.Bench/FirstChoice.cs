@@ -18,7 +18,7 @@ public static class FirstChoice
 
     private static List<Player>? Targets(Player ai, Card card, List<Player> seats)
     {
-        if (!card.RequiresTarget)
+        if (!card.RequiresTarget || card.type == CardType.ChengJiSiJi)
             return ai.CanPlayCard(card, ai) ? [ai] : null;
         foreach (var target in seats)
         {

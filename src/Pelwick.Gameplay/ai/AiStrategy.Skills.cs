@@ -7,8 +7,9 @@ public static partial class AiStrategy
 
     /// <summary>Close to death a peach comes before every skill but the one that heals.</summary>
     public static bool ShouldUseActiveSkill(Player player, string skill)
-        => (skill == "味真足" || player.currentHP > 1 || player.GetCard(CardType.Tao) is not { } peach || !player.CanPlayCard(peach, player))
-            && Expansion16Controller.AiWants(player, skill);
+        => TakesWhatComes(player)
+            || ((skill == "味真足" || player.currentHP > 1 || player.GetCard(CardType.Tao) is not { } peach || !player.CanPlayCard(peach, player))
+                && Expansion16Controller.AiWants(player, skill));
 
     /// <summary>Whether the cheapest of these cards is worth less than the limit.</summary>
     public static bool CanPayLessThan(Player player, int limit, List<Card> cards) => SkillCost(player, ChooseSkillCost(player, cards)) < limit;

@@ -6,6 +6,7 @@ public static partial class AiStrategy
     /// <summary>The worth of holding a card.</summary>
     internal static int KeepValue(Player owner, Card card) => card.type switch
     {
+        _ when TakesWhatComes(owner) => 0,
         CardType.Sha or CardType.HuoSha or CardType.LeiSha => HoldsAttacks(owner, 2) ? 3 : 6,
         CardType.Shan => 8,
         CardType.Tao => 9 + 2 * Math.Max(owner.maxHP - owner.currentHP, 0),
@@ -34,6 +35,8 @@ public static partial class AiStrategy
     {
         if (card is null)
             return int.MaxValue;
+        if (TakesWhatComes(player))
+            return 0;
         var cost = KeepValue(player, card);
         if (card.Slot is { } slot && player.GetEquipment(slot) == card)
             cost += EquipmentValue(player, card);
@@ -74,6 +77,8 @@ public static partial class AiStrategy
     {
         if (!ai.Exists() || !target.Exists() || card is null || TurnManager.Instance is not { } turns)
             return 0;
+        if (TakesWhatComes(ai))
+            return 1;
         if (!gain && card.IsEquipment && !BeskornController.CanDiscardFromArea(target, card, ai))
             return 0;
 

@@ -30,6 +30,9 @@ public static partial class AiStrategy
     /// <summary>Names another player for some seats, against whom this one can be measured.</summary>
     public static Func<Player, Func<Player, HashSet<Card>?, Decision?>?>? PlaysFor { get; set; }
 
+    /// <summary>That other player lends no judgement from here: whatever it is asked, it says yes and takes the first legal choice.</summary>
+    internal static bool TakesWhatComes(Player seat) => PlaysFor?.Invoke(seat) is not null;
+
     /// <summary>The next play of a computer seat in its play phase; none when no play is worth its card.</summary>
     public static Decision? ChoosePlayAction(Player? ai, HashSet<Card>? excluded)
     {
@@ -126,7 +129,9 @@ public static partial class AiStrategy
     /// <summary>Adds what the seat's skills gain by a play and takes off what it costs them; none when it must not be made.</summary>
     private static Decision? AddPlayBenefits(Player player, Decision? decision)
     {
-        if (decision is null or { IsRecast: true })
+        if (decision is null || IsBlunder(player, decision))
+            return null;
+        if (decision.IsRecast)
             return decision;
 
         var card = decision.Card;

@@ -97,7 +97,8 @@ public partial class Player
         sha.IgnoreUsageLimit = ignoreUsageLimit;
         sha.PhysicalSubcards.Clear();
         sha.PhysicalSubcards.AddRange([first, second]);
-        if (!CanPlayCard(sha, target))
+        // A skill that brings the attack has seen to its limits.
+        if (suppliedSha is null && !CanPlayCard(sha, target))
             yield break;
 
         ShowShaUseCueAtCommit(sha);

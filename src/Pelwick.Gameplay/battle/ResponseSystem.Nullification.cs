@@ -71,7 +71,10 @@ public partial class ResponseSystem
     /// <summary>A computer seat protects itself and its side from harm, and keeps help from its enemies.</summary>
     private static bool ShouldAiUseWuXie(Card trick, Player? user, Player? effectTarget, Player responder, bool negated)
     {
-        if (!effectTarget.Exists() || TurnManager.Instance is not { } turns)
+        if (AiStrategy.TakesWhatComes(responder))
+            return true;
+        if (!effectTarget.Exists() || TurnManager.Instance is not { } turns
+            || AiStrategy.IsStruckStiff(responder, responder.GetCard(CardType.WuXieKeJi)))
             return false;
         var judgedOnItself = effectTarget == user && effectTarget.judgeCards.Contains(trick);
         if (!negated && responder == user && !judgedOnItself)

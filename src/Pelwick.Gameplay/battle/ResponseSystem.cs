@@ -40,18 +40,14 @@ public partial class ResponseSystem : Singleton<ResponseSystem>
 
     private static IEnumerator RunTargetingHooks(Card card, Player user, Player target)
     {
-        NewGeneralsController.CurrentTargetCard = card;
-        if (IsPerTargetGlobalTrick(card.type))
+        var seats = IsPerTargetGlobalTrick(card.type) ? GetGlobalTargets(user) : card.RequiresTarget ? [target] : [];
+        foreach (var seat in seats)
         {
-            foreach (var seat in GetGlobalTargets(user))
-            {
-                if (Expansion16Controller.CanTarget(user, seat))
-                    yield return Guarded(NewGeneralsController.OnCardTargeted(user, seat));
-            }
-        }
-        else if (card.RequiresTarget)
-        {
-            yield return Guarded(NewGeneralsController.OnCardTargeted(user, target));
+            if (!Expansion16Controller.CanTarget(user, seat))
+                continue;
+            // The seat before may have answered with a card of its own.
+            NewGeneralsController.CurrentTargetCard = card;
+            yield return Guarded(NewGeneralsController.OnCardTargeted(user, seat));
         }
     }
 
@@ -162,9 +158,12 @@ public partial class ResponseSystem : Singleton<ResponseSystem>
         Player seat, CardType responseAs, Func<Card, bool> fits, string prompt, Func<Card?> computerRule, Action<Card?> done)
     {
         if (Expansion16Controller.Human(seat))
+        {
             yield return Guarded(UI_MainPanel.Instance!.WaitForHandCardSelection(seat, fits, prompt, true, done, responseAs));
-        else
-            done(computerRule());
+            yield break;
+        }
+        var card = computerRule();
+        done(card is not null && AiStrategy.IsStruckStiff(seat, [card, .. card.PhysicalSubcards]) ? null : card);
     }
 
     /// <summary>A piece of equipment takes effect: its sound, a line in the log and a notice.</summary>

@@ -9,6 +9,7 @@ public partial class TurnManager
     private IEnumerator RunAiPlayPhase(Player player)
     {
         var depth = extraPlayDepth;
+        var clock = new Lookout(() => SecondsUntilAiClockIsDue);
         aiPlayTimerOwner = player;
         aiPlayTimeRemaining = PlayPhaseSeconds;
         aiPlayDecisionDepth = 0;
@@ -20,7 +21,7 @@ public partial class TurnManager
             {
                 if (extraPlayDepth != depth)
                 {
-                    yield return null;
+                    yield return clock.NextFrame();
                     continue;
                 }
                 if (aiPlayRoutine is not { IsDone: false })
@@ -35,7 +36,7 @@ public partial class TurnManager
                     UI_MainPanel.Instance?.AddLog($"{player.playerName}出牌超时，自动结束出牌阶段");
                     yield break;
                 }
-                yield return null;
+                yield return clock.NextFrame();
             }
         }
         finally
@@ -44,17 +45,21 @@ public partial class TurnManager
         }
     }
 
-    /// <summary>Only the owner's own thinking costs time, and only while nothing else holds up the table.</summary>
     public void AdvanceAiPlayTimer(float seconds)
     {
-        if (!aiPlayTimerOwner.Exists() || aiPlayDecisionDepth == 0 || aiPlayResolutionDepth > 0
-            || SpecialSkillCinematicController.IsBusy || ShouldHoldPlayForDeathSkills
-            || ResponsePauseTracker.IsWaitingForOtherThan(aiPlayTimerOwner))
-        {
-            return;
-        }
-        aiPlayTimeRemaining = Math.Max(0, aiPlayTimeRemaining - seconds);
+        if (IsAiClockRunning)
+            aiPlayTimeRemaining = Math.Max(0, aiPlayTimeRemaining - seconds);
     }
+
+    /// <summary>Only the owner's own thinking costs time, and only while nothing else holds up the table.</summary>
+    private bool IsAiClockRunning
+        => aiPlayTimerOwner.Exists() && aiPlayDecisionDepth > 0 && aiPlayResolutionDepth == 0
+            && !SpecialSkillCinematicController.IsBusy && !ShouldHoldPlayForDeathSkills
+            && !ResponsePauseTracker.IsWaitingForOtherThan(aiPlayTimerOwner);
+
+    /// <summary>When the phase has ended, or its time.</summary>
+    private double SecondsUntilAiClockIsDue
+        => aiPlayRoutine is not { IsDone: false } ? 0 : IsAiClockRunning ? aiPlayTimeRemaining : double.PositiveInfinity;
 
     /// <returns>Whether the seat thinks on the clock of its play phase.</returns>
     public bool BeginAiPlayDecision(Player? player)

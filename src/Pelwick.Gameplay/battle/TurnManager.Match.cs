@@ -81,6 +81,9 @@ public partial class TurnManager
         completedMatchSeconds = 0;
         isGameRunning = true;
         AssignRoles();
+        // Skills compare a hand with the health, and a role gives some.
+        foreach (var seat in players)
+            seat.RefreshUI();
 
         VellicorController.Instance?.Bind(players);
         BeskornController.Bind(players);
@@ -131,7 +134,7 @@ public partial class TurnManager
         {
             seat.ResetForNewGame();
             seat.initialHandCount = OpeningHandOf(seat);
-            seat.DrawCards(seat.initialHandCount, animate: false);
+            seat.DrawCardsToList(seat.initialHandCount);
         }
         if (gameMode == GameMode.Prologue && LocalPlayer.Exists()
             && piles.DrawRandomMatching(card => Player.IsEquipment(card, EquipmentKey.QingLongYanYueDao)) is { } blade)
@@ -166,8 +169,6 @@ public partial class TurnManager
             UI_MainPanel.Instance?.AddLog(
                 $"斗地主：{landlord.playerName}为地主（主），体力上限+1，拥有【飞扬】【跋扈】；其余玩家为农民（农）");
             UI_MainPanel.Instance?.AddLog(LandlordRules.Skills);
-            foreach (var seat in players)
-                seat.RefreshUI();
         }
     }
 

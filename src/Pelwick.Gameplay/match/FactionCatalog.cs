@@ -3,7 +3,7 @@ namespace Pelwick.Gameplay;
 /// <summary>Which faction a general belongs to, and the colour of each faction.</summary>
 public static class FactionCatalog
 {
-    public static string For(GeneralId id) => GeneralCatalog.Get(id).Faction;
+    public static string For(GeneralId id) => Enum.IsDefined(id) ? GeneralCatalog.Get(id).Faction : "人";
 
     public static Color ColorOf(string? faction) => faction switch
     {

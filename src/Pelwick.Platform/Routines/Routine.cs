@@ -38,6 +38,7 @@ public sealed class Routine : IOperation, IDisposable
     {
         _ when IsDone => double.PositiveInfinity,
         Wait wait => wait.SecondsLeft,
+        Lookout lookout => lookout.SecondsUntilDue,
         Routine { IsDone: false } other => other.SecondsUntilDue,
         _ => 0,
     };

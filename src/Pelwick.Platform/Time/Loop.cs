@@ -51,14 +51,15 @@ public static class Loop
         EndFrame();
     }
 
-    /// <summary>One frame that is as long as every routine still waits, at least <paramref name="shortest"/> real
-    /// seconds: a battle without a screen jumps from wait to wait. False when nothing runs any more.</summary>
-    public static bool TickToNextWait(double shortest = 1 / 60.0)
+    /// <summary>One frame that is as long as every routine still waits: a battle without a screen jumps from wait to wait. It
+    /// takes the place of whole frames of <paramref name="frame"/> real seconds, so that everything happens as in these. False
+    /// when nothing runs any more.</summary>
+    public static bool TickToNextWait(double frame = 1 / 60.0)
     {
         var next = SecondsUntilNextRoutine;
         if (double.IsPositiveInfinity(next) && Newcomers.Count == 0)
             return false;
-        Tick(double.IsPositiveInfinity(next) ? shortest : Math.Max(shortest, next));
+        Tick(double.IsPositiveInfinity(next) ? frame : Math.Max(1, Math.Ceiling(next / frame)) * frame);
         return true;
     }
 

@@ -64,6 +64,27 @@ public sealed class ComputerPlayTests
         Assert.Equal(plays, string.Join(" ", used));
     }
 
+    [Theory]
+    [InlineData(GeneralId.Beskorn, 5, "麒麟弓 仁王盾", 4, null)]
+    [InlineData(GeneralId.Beskorn, 5, "赤兔", 4, "赤兔")]
+    [InlineData(GeneralId.MaoDie, 1, "赤兔", 4, null)]
+    [InlineData(GeneralId.OstravelCat, 1, "杀♠7 决斗", 2, null)]
+    [InlineData(GeneralId.OstravelCat, 1, "杀♠7", 1, "杀")]
+    [InlineData(GeneralId.OstravelCat, 2, "杀♠7", 4, "杀")]
+    [InlineData(GeneralId.Cumbrelt, 2, "杀♠7 闪 闪", 4, null)]
+    [InlineData(GeneralId.Cumbrelt, 1, "桃 闪 闪", 4, null)]
+    [InlineData(GeneralId.Cumbrelt, 2, "杀♠7 闪 闪 闪", 4, "杀")]
+    public void NobodyPlaysWhatHisOwnSkillsTurnAgainstHim(GeneralId general, int hp, string hand, int enemyHp, string? expected)
+    {
+        using var battle = Battle.With(seats: 2);
+        var seat = battle[1].Is(general).Player;
+        BeskornController.Bind(battle.Turns.players);
+        battle[1].Has(hp).Holds(hand.Split(' '));
+        seat.pack.confrontation = battle[2].Has(enemyHp).Player;
+
+        Assert.Equal(expected, AiStrategy.ChoosePlayAction(seat, null)?.Card.DisplayName);
+    }
+
     [Fact]
     public void AWeakFriendIsSparedUnlessHeCanAnswer()
     {

@@ -32,6 +32,7 @@ public sealed class Battle : IDisposable
         GameSession.SelectedLocalSeat = 1;
         GameSession.IsStoryBattle = false;
         GameSession.ForgetPreparations();
+        FriendRoomState.Seats.Clear();
         FriendRoomState.PlayMode = play;
 
         var managers = new Node("BattleManagers");
@@ -39,6 +40,7 @@ public sealed class Battle : IDisposable
         managers.Add<ResponseSystem>();
         Manager = managers.Add<GameManager>();
         Turns = managers.Add<TurnManager>();
+        managers.Add<VellicorController>();
         Turns.gameMode = mode;
         for (var i = 0; i < seats; i++)
         {
@@ -168,6 +170,7 @@ public sealed class Battle : IDisposable
     public void Dispose()
     {
         Log.Written -= Note;
+        AiStrategy.PlaysFor = null;
         Loop.Reset();
     }
 

@@ -48,6 +48,8 @@ public sealed class CardUseTests
         battle[1].Uses("杀", on: 2);
 
         Assert.Equal([hpLeft], battle.Hp(2));
+        // One that the weapon has granted counts again when it is next drawn.
+        Assert.DoesNotContain(battle.Piles.discardPile, card => card is ShaCard { IgnoreUsageLimit: true });
     }
 
     [Fact]
@@ -162,15 +164,16 @@ public sealed class CardUseTests
     {
         using var battle = Table(seats: 3);
         battle[1].Holds("过河拆桥", "无中生有");
-        var human = battle[2].Holds("无懈可击", "桃").Player;
+        var human = battle[2].Holds("无懈可击", "无懈可击", "桃").Player;
         human.isAI = false;
         battle.Turns.LocalPlayer = human;
 
         battle.Hud.Answers.Enqueue(CardType.WuXieKeJi);
         battle[1].Uses("过河拆桥", on: 2);
-        Assert.Equal("桃", battle[2].Hand);
+        Assert.Equal("无懈可击 桃", battle[2].Hand);
+        // Nobody is asked about its own.
+        Assert.Single(battle.Hud.Questions);
 
-        battle[2].Holds("无懈可击");
         var start = Clock.Time;
         battle[1].Uses("无中生有");
         Assert.Equal(15, Clock.Time - start, 0.2f);

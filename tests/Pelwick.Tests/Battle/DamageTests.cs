@@ -33,6 +33,17 @@ public sealed class DamageTests
     }
 
     [Fact]
+    public void FireRunsOnFromTheSeatThatItHasStruck()
+    {
+        using var battle = Battle.With(seats: 4);
+        Chain(battle, 1, 2, 3, 4);
+
+        Burn(battle, target: 3, amount: 1);
+
+        Assert.Equal("CDAB", string.Concat(battle.Hud.Log.Where(line => line.Contains("受到1点伤害")).Select(line => line[0])));
+    }
+
+    [Fact]
     public void TheShieldGeneralHealsWhatHisShieldTook()
     {
         using var battle = Battle.With(seats: 2);

@@ -24,6 +24,29 @@ public sealed class DyingTests
     }
 
     [Fact]
+    public void WhoeverIsSavedAnswersTheBlowAfterwards()
+    {
+        using var battle = Battle.With(seats: 3).NextCards("闪♥2");
+
+        battle[1].Is(GeneralId.OstravelCat).Has(hp: 1).Holds("桃").Suffers(1);
+
+        Assert.Equal([2], battle.Hp(1));
+    }
+
+    [Fact]
+    public void NobodyIsCreditedWithADeathByPoison()
+    {
+        using var battle = Battle.With(seats: 3);
+        var poisoned = battle[1].Has(hp: 2).Suffers(1, from: 2).Player;
+        poisoned.poison = 1;
+
+        battle.Run(poisoned.ResolvePoisonEndTurn());
+
+        Assert.True(poisoned.IsDead);
+        Assert.Equal(0, battle[2].Player.killCount);
+    }
+
+    [Fact]
     public void APeachThatIsLostOnTheWaySavesNobody()
     {
         using var battle = Battle.With(seats: 3);

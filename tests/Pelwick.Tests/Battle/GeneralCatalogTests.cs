@@ -15,6 +15,9 @@ public sealed class GeneralCatalogTests
         Assert.DoesNotContain(GeneralId.Rider, pool);
     }
 
+    [Fact]
+    public void WhoeverIsNotInTheTablesIsAHuman() => Assert.Equal("人", FactionCatalog.For((GeneralId)99));
+
     [Theory]
     [InlineData(GeneralId.WoDeDaoDun, "比比拉布", "锁定技")]
     [InlineData(GeneralId.NiuLai, "妈妈", "锁定技·限定技")]

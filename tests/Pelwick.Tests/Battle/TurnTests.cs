@@ -49,9 +49,25 @@ public sealed class TurnTests
     }
 
     [Fact]
-    public void WhoeverDiesByLightningIsJudgedNoFurther()
+    public void APhaseIsLostOnce()
     {
-        using var battle = Battle.With(seats: 3).NextCards("杀♠5");
+        using var battle = Battle.With(seats: 2).NextCards("杀♠K", "杀♠Q");
+
+        battle[1].Faces("乐不思蜀", "兵粮寸断").TakesTurn().TakesTurn();
+        battle[1].Player.SkipAllPhases = true;
+        battle[1].TakesTurn().TakesTurn();
+
+        Assert.Single(battle.Hud.Log, "A跳过摸牌阶段");
+        Assert.Single(battle.Hud.Log, "A跳过出牌阶段");
+        Assert.Single(battle.Hud.Log, "A跳过本回合所有阶段");
+    }
+
+    [Theory]
+    [InlineData("杀♠2")]
+    [InlineData("杀♠9")]
+    public void WhoeverDiesByLightningIsJudgedNoFurther(string judgment)
+    {
+        using var battle = Battle.With(seats: 3).NextCards(judgment);
         battle[1].Has(hp: 3).Faces("乐不思蜀", "闪电");
         var deck = battle.Piles.DrawPileCount;
 
@@ -63,10 +79,13 @@ public sealed class TurnTests
         Assert.False(battle[1].Player.SkipPlayPhase);
     }
 
-    [Fact]
-    public void AMissedLightningMovesOnToTheNextSeatWithoutOne()
+    [Theory]
+    [InlineData("杀♥5")]
+    [InlineData("杀♠A")]
+    [InlineData("杀♠10")]
+    public void AMissedLightningMovesOnToTheNextSeatWithoutOne(string judgment)
     {
-        using var battle = Battle.With(seats: 3).NextCards("杀♥5");
+        using var battle = Battle.With(seats: 3).NextCards(judgment);
         battle[1].Faces("闪电");
         battle[2].Faces("闪电");
 
@@ -159,6 +178,8 @@ public sealed class TurnTests
         battle.NextCards("闪", "闪", "闪", "闪", "闪");
         battle[2].Player.maoLives = 1;
         battle[rider].Holds("大宛", "爪黄飞电");
+        // The computer would not do that to itself.
+        AiStrategy.PlaysFor = _ => (seat, _) => seat.handCards.Find(card => card.IsHorse) is { } horse ? new() { Card = horse, Targets = [seat] } : null;
 
         battle.RunUntil(() => battle.Hud.Log.Contains("C的额外出牌阶段结束，继续原结算"));
 

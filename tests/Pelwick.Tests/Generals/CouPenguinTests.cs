@@ -32,6 +32,21 @@ public class CouPenguinTests
         Assert.Equal([hp], battle.Hp(2));
     }
 
+    /// <summary>The monkey strikes back between the first seat that the trick goes through and the next.</summary>
+    [Fact]
+    public void AnAttackInBetweenDoesNotTurnTheTrickIntoOneThatAims()
+    {
+        using var battle = Battle.With(seats: 4, GameMode.Team2v2);
+        battle[1].Holds("南蛮入侵");
+        battle[2].Is(GeneralId.MonkeyGeigei).Holds("桃");
+        battle[3].Is(GeneralId.CouPenguin);
+
+        battle[1].Uses("南蛮入侵");
+
+        Assert.Contains("B发动【Ostravel憾地掌】，继续使用【杀】", battle.Hud.Log);
+        Assert.Equal(0, battle[3].Player.couPenguinFootUses);
+    }
+
     [Fact]
     public void ItKicksTwiceUntilItsNextTurn()
     {

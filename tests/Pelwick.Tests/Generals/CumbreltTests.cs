@@ -22,6 +22,32 @@ public class CumbreltTests
         Assert.Equal(!strikes, Expansion16Controller.Has(battle[1].Player, "追瓶"));
     }
 
+    [Theory]
+    [InlineData(GameMode.FriendRoom, 2)]
+    [InlineData(GameMode.Landlord, 5)]
+    public void TheOpeningHandMeetsTheHealthThatItsRoleGives(GameMode mode, int hp)
+    {
+        using var battle = Battle.With(seats: 3, mode);
+        battle[1].Is(GeneralId.Cumbrelt);
+        battle.Turns.StopGame();
+        battle.Turns.StartGame();
+
+        battle.Run(NewFiveController.GameStart());
+
+        Assert.Equal([hp], battle.Hp(1));
+    }
+
+    [Fact]
+    public void AWeakComputerSeatRatherTakesABlowThanStiffens()
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Is(GeneralId.Cumbrelt).Has(hp: 2).Holds("闪", "闪", "闪");
+        battle[2].Holds("杀").Uses("杀", on: 1);
+
+        Assert.Equal([1], battle.Hp(1));
+        Assert.Equal("闪 闪 闪", battle[1].Hand);
+    }
+
     /// <summary>The skill strikes when the hand of the dead is gone, and its own death must not wait for that.</summary>
     [Fact]
     public void OneDeathCanBringItsOwn()

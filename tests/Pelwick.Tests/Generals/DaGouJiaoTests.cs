@@ -40,6 +40,19 @@ public class DaGouJiaoTests
     }
 
     [Fact]
+    public void WhoeverIsKilledAsItsTurnBeginsIsAskedNothing()
+    {
+        using var battle = Battle.With(seats: 3);
+        battle[1].Is(GeneralId.DaGouJiao).Has(hp: 1).Declines();
+        battle[2].Is(GeneralId.FeiBiJiuBi).Holds("杀♣2");
+
+        battle.Run(NewGeneralsController.OnTurnStart(battle[1].Player));
+
+        Assert.True(battle[1].Player.IsDead);
+        Assert.DoesNotContain(battle.Hud.Questions, question => question.Contains("大狗嚼"));
+    }
+
+    [Fact]
     public void ADeclinedBiteIsSpentAndAPersonMayBiteAnybody()
     {
         using var battle = Battle.With(seats: 3).NextCards("闪♦2");

@@ -18,6 +18,19 @@ public class OneOneSevenTests
     }
 
     [Fact]
+    public void TheSpearReachesTheBeggarFromAnyDistance()
+    {
+        using var battle = Battle.With(seats: 8);
+        battle[1].Is(GeneralId.OneOneSeven);
+        battle[5].Wears("丈八蛇矛").Holds("桃", "闪");
+
+        battle[1].Chooses("求玩");
+
+        Assert.Equal([2], battle.Hp(1));
+        Assert.Equal("", battle[5].Hand);
+    }
+
+    [Fact]
     public void WhoeverLetsTheQuestionPassGivesTheFirstCard()
     {
         using var battle = Battle.With(seats: 2);

@@ -7,6 +7,7 @@ public class QuennetTests
     {
         using var battle = Battle.With(seats: 4);
         var quennet = battle[1].Is(GeneralId.Quennet).Holds("杀", "闪").Wears("赤兔").Faces("闪电").Answers(false, null, "C").Player;
+        quennet.poison = 1;
         battle[3].Has(hp: 1);
         var round = Expansion16Controller.RoundNumber;
 
@@ -19,6 +20,7 @@ public class QuennetTests
         Assert.True(quennet.IsDead);
         battle.Run(Expansion16Controller.OnRoundStart());
         Assert.Equal((round + 2, 3, 4), (Expansion16Controller.RoundNumber, quennet.currentHP, quennet.handCards.Count));
+        Assert.Equal(0, quennet.poison);
 
         // Stronger: lost health draws as many cards as are missing.
         battle[1].Answers(true).Suffers(2);

@@ -114,7 +114,7 @@ public class VellicorTests
     {
         var battle = Battle.With(seats: 3);
         battle[1].Is(GeneralId.Vellicor);
-        debate = battle.Turns.Node.Add<VellicorController>();
+        debate = VellicorController.Instance!;
         debate.Bind(battle.Turns.players);
         return battle;
     }

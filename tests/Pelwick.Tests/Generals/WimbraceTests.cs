@@ -20,12 +20,12 @@ public class WimbraceTests
     }
 
     [Fact]
-    public void AComputerPaysForASecondBlow()
+    public void AComputerPaysForASecondBlowAsStrongAsTheFirst()
     {
         using var battle = Battle.With(seats: 2).NextCards("闪", "闪");
         // Too near for a potato.
-        battle[2].Wears("赤兔");
-        battle[1].Is(GeneralId.Wimbrace).Holds("杀♠7", "借刀杀人♠A").TakesTurn();
+        battle[2].Wears("赤兔").Has(hp: 6, max: 6);
+        battle[1].Is(GeneralId.Wimbrace).Holds("酒", "杀♠7", "借刀杀人♠A").TakesTurn();
         Assert.Contains("A【投入】令【杀】共结算2次", battle.Hud.Log);
         Assert.Equal([2], battle.Hp(2));
     }

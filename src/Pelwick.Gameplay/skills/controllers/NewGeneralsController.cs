@@ -28,7 +28,8 @@ public static partial class NewGeneralsController
         ForgetHisses();
         yield return Guarded(HissAtTurnStart(p));
         yield return Guarded(OfferFeiBi(p));
-        yield return Guarded(BiteAtTurnStart(p));
+        if (p.IsAlive)
+            yield return Guarded(BiteAtTurnStart(p));
     }
 
     public static IEnumerator OnTurnEnd(Player p)

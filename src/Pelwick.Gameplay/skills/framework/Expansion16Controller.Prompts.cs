@@ -12,7 +12,7 @@ public static partial class Expansion16Controller
             yield break;
         }
         yield return NewGeneralsController.WaitForAiDecision(p, prompt: prompt);
-        done(ai);
+        done(ai || AiStrategy.TakesWhatComes(p));
     }
 
     public static IEnumerator Choice(Player p, string prompt, List<string> options, Action<int> done, int ai = 0)
@@ -200,6 +200,8 @@ public static partial class Expansion16Controller
 
     private static IEnumerable<Player> WeakestOfSide(Player p, List<Player> candidates, bool friendly)
     {
+        if (AiStrategy.TakesWhatComes(p))
+            return candidates;
         var enemies = friendly ? null : TurnManager.Instance?.GetEnemies(p) ?? [];
         return candidates.Where(seat => enemies?.Contains(seat) ?? Allied(p, seat)).OrderBy(seat => seat.currentHP);
     }

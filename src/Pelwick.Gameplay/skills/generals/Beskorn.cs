@@ -184,7 +184,7 @@ public static class BeskornController
     private static Card? FindEquipment(Player player, EquipmentKey key)
         => player.GetEquipmentCards().Find(card => Player.IsEquipment(card, key));
 
-    private static bool IsExclusive(Card card)
+    public static bool IsExclusive(Card? card)
         => Player.IsEquipment(card, EquipmentKey.LanQiu) || Player.IsEquipment(card, EquipmentKey.BingHongCha);
 
     private static void Log(string line) => UI_MainPanel.Instance?.AddLog(line);

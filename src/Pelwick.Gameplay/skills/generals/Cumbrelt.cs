@@ -3,6 +3,8 @@ namespace Pelwick.Gameplay;
 // Cumbrelt: 僵直 strikes whenever its hand is as large as its health; 追瓶 slips a card in after anybody's.
 public static partial class NewFiveController
 {
+    public const int StiffDamage = 2;
+
     private const int BottlesInATurn = 3;
 
     /// <summary>僵直: notices when the hand becomes as large as the seat's health.</summary>
@@ -25,7 +27,7 @@ public static partial class NewFiveController
         p.newFive.bottleDisabled = true;
         p.RefreshUI();
         Expansion16Controller.Flash(p, "僵直");
-        yield return p.TakeDamageAndWait(2);
+        yield return p.TakeDamageAndWait(StiffDamage);
     }
 
     /// <summary>追瓶: every holder in turn, from the seat that has played the card on.</summary>
