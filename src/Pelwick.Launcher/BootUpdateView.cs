@@ -43,14 +43,14 @@ public sealed class BootUpdateView : Component
         FitToSafeArea();
     }
 
-    public void Present(bool visible, string message, bool offered = false, bool downloaded = false)
+    public void Present(bool visible, string message, bool offered = false, bool downloaded = false, DownloadProgress? progress = null)
     {
         Node.Active = visible;
         // Before the first page there is nothing that a window could stand on.
         starting.Active = Scenes.Active.Roots.All(root => root == Node);
         offering.Active = !starting.Active;
         line.Content = status.Content = message;
-        load.Follow(message);
+        load.Show(progress);
         buttons.Active = offered || downloaded;
         download.Node.Active = later.Node.Active = offered;
         restart.Node.Active = downloaded;

@@ -1,29 +1,26 @@
 using System.Globalization;
-using System.Text.RegularExpressions;
 
 namespace Pelwick.Launcher;
 
-/// <summary>Shows how far a download is, as the text beside it says: "3.4 / 12.6 MB". Hidden beside other texts.</summary>
-public sealed partial class DownloadBar : Component
+/// <summary>How much has been done of something large, in bytes. As a text: "3.4 / 12.6 MB".</summary>
+public sealed record DownloadProgress(long Done, long Size)
 {
     private const double Megabyte = 1 << 20;
 
+    public float Share => Done / Math.Max(1f, Size);
+
+    public override string ToString()
+        => string.Create(CultureInfo.InvariantCulture, $"{Done / Megabyte:0.0} / {Size / Megabyte:0.0} MB");
+}
+
+/// <summary>Shows how far a download is. Hidden beside texts about anything else.</summary>
+public sealed class DownloadBar : Component
+{
     public Image share = null!;
 
-    /// <summary>The words that the bar understands.</summary>
-    public static string Describe(long received, long size)
-        => string.Create(CultureInfo.InvariantCulture, $"{received / Megabyte:0.0} / {size / Megabyte:0.0} MB");
-
-    public void Follow(string text)
+    public void Show(DownloadProgress? progress)
     {
-        var numbers = Progress().Match(text);
-        Node.Active = numbers.Success;
-        if (numbers.Success)
-            share.FillAmount = Number(1) / Math.Max(0.1f, Number(2));
-
-        float Number(int group) => float.Parse(numbers.Groups[group].ValueSpan, CultureInfo.InvariantCulture);
+        Node.Active = progress is not null;
+        share.FillAmount = progress?.Share ?? 0;
     }
-
-    [GeneratedRegex(@"([\d.]+) / ([\d.]+) MB")]
-    private static partial Regex Progress();
 }

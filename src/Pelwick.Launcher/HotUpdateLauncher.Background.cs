@@ -87,7 +87,7 @@ public sealed partial class HotUpdateLauncher
             var download = new Download(Published(file.name!)!, FilePatience, file.size, part);
             while (!download.IsDone)
             {
-                Say($"正在下载内容更新\n{DownloadBar.Describe(download.Received, file.size)}");
+                Follow("正在下载内容更新", new(download.Received, file.size));
                 yield return null;
             }
             var intact = new Work<bool>(() => download.Result == DownloadResult.Success && Verify(part, file));
@@ -100,14 +100,21 @@ public sealed partial class HotUpdateLauncher
             File.Move(part, destination, overwrite: true);
         }
 
+        var unpacked = new DownloadProgress(0, 0);
         var staging = new Work<string>(() =>
         {
-            var content = Unpack(manifest);
+            var content = Unpack(manifest, progress => unpacked = progress);
             SafeFile.Write(Active, ProfileJson.ToJson(manifest));
             return content;
         });
-        yield return staging;
+        while (!staging.IsDone)
+        {
+            Follow("正在下载更新资源", unpacked);
+            yield return null;
+        }
         _ = staging.Result;
         completed(true);
     }
+
+    private void Follow(string work, DownloadProgress progress) => Say($"{work}\n{progress}", progress: progress);
 }

@@ -8,7 +8,7 @@ namespace Pelwick.Launcher;
 // worked, and a third stands there from a revision's start until its main menu does.
 public sealed partial class HotUpdateLauncher
 {
-    public const string BaseVersion = "0.1.5";
+    public const string BaseVersion = ReleaseBuildInfo.Version;
 
     private const int FewestFiles = 2;
     private const int MostFiles = 32;
@@ -120,7 +120,7 @@ public sealed partial class HotUpdateLauncher
         File.Delete(Trial);
     }
 
-    internal static Manifest? ReadManifest(string path)
+    public static Manifest? ReadManifest(string path)
     {
         try
         {
@@ -162,7 +162,8 @@ public sealed partial class HotUpdateLauncher
 
     /// <summary>Unpacks the revision's content, unless it lies there already to the last byte, and paints its pictures. Gives its
     /// folder.</summary>
-    internal static string Unpack(Manifest manifest)
+    /// <param name="report">Hears how much is ready, on any thread.</param>
+    internal static string Unpack(Manifest manifest, Action<DownloadProgress>? report = null)
     {
         var directory = RevisionDirectory(manifest);
         var catalog = ProfileJson.FromJson<Catalog>(File.ReadAllText(Path.Combine(directory, manifest.catalog!)));
@@ -174,6 +175,7 @@ public sealed partial class HotUpdateLauncher
         var files = names.ToDictionary(name => Path.GetFullPath(name, folder), name => Read(packed, name));
         if (files.Keys.FirstOrDefault(path => !path.StartsWith(folder + Path.DirectorySeparatorChar, StringComparison.Ordinal)) is { } outside)
             throw new InvalidDataException($"{manifest.catalog} reaches for {outside}.");
+        var progress = new DownloadProgress(0, files.Values.Sum(bytes => bytes.LongLength));
         if (!HoldsJust(folder, files))
         {
             if (Directory.Exists(folder))
@@ -183,11 +185,19 @@ public sealed partial class HotUpdateLauncher
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(path)!);
                 File.WriteAllBytes(path, bytes);
+                if (!path.EndsWith(".svg", StringComparison.Ordinal))
+                    Count(path);
             }
         }
         // Now, since later the disk may be full in the middle of a page.
-        VectorArt.PaintAll(folder);
+        VectorArt.PaintAll(folder, Count);
         return folder;
+
+        void Count(string path)
+        {
+            lock (files)
+                report?.Invoke(progress = progress with { Done = progress.Done + files[path].Length });
+        }
     }
 
     private static byte[] Read(ZipArchive packed, string name)

@@ -158,7 +158,8 @@ public sealed partial class HotUpdateLauncher : Component
             Run(CheckInBackground());
     }
 
-    private void Say(string message, bool offers = false, bool downloaded = false) => view?.Present(visible: true, message, offers, downloaded);
+    private void Say(string message, bool offers = false, bool downloaded = false, DownloadProgress? progress = null)
+        => view?.Present(visible: true, message, offers, downloaded, progress);
 
     private void Hide() => view?.Present(visible: false, "");
 }

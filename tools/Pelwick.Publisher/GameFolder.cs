@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text.Json;
 using System.Text.RegularExpressions;
 using SkiaSharp;
@@ -10,18 +11,37 @@ public static partial class GameFolder
     /// <summary>What the program needs besides its own list of files.</summary>
     private static readonly string[] others = ["HotUpdate/baseline.json", "HotUpdate/Pelwick.Gameplay.dll", "licences/dotnet.txt", "licences/SDL.txt", "licences/fonts.txt"];
 
-    /// <summary>Copies the first font of every list in the styles.</summary>
+    /// <summary>Paints everything once more: the build is quicker, but its images take half as much room again.</summary>
+    public static void PaintPictures(string folder)
+    {
+        VectorArt.Compression = 9;
+        VectorArt.PaintAll(Path.Combine(folder, "content"));
+    }
+
+    /// <summary>Brings the first font of every list in the styles. Of a collection for several languages only that one, with every
+    /// character that it has; a font on its own stays as it is, since its licence may keep its name from any other.</summary>
     public static void BringFonts(string folder)
     {
+        var cuts = new Dictionary<string, Process>();
         foreach (var (family, bold) in Fonts())
         {
             var face = SKFontManager.Default.MatchFamily(family, bold ? SKFontStyle.Bold : SKFontStyle.Normal);
             if (face?.FamilyName != family)
                 throw new InvalidOperationException($"This computer has no {family}.");
-            using var source = face.OpenStream(out _);
+            using var source = face.OpenStream(out var number);
             var bytes = new byte[source.Length];
             source.Read(bytes, bytes.Length);
-            File.WriteAllBytes(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, ShippedFonts.Folder)).FullName, ShippedFonts.NameOf(family, bold)), bytes);
+            var file = Path.Combine(Directory.CreateDirectory(Path.Combine(folder, ShippedFonts.Folder)).FullName, ShippedFonts.NameOf(family, bold));
+            File.WriteAllBytes(file, bytes);
+            if (bytes.AsSpan().StartsWith("ttcf"u8))
+                cuts[file] = Process.Start("pyftsubset", [file, $"--font-number={number}", "--unicodes=*", "--layout-features=", "--notdef-outline", "--name-IDs=*", $"--output-file={file}.cut"]);
+        }
+        foreach (var (file, cut) in cuts)
+        {
+            cut.WaitForExit();
+            if (cut.ExitCode != 0)
+                throw new InvalidOperationException($"{file} could not be cut.");
+            File.Move(file + ".cut", file, overwrite: true);
         }
     }
 

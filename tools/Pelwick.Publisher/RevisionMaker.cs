@@ -8,10 +8,31 @@ namespace Pelwick.Publisher;
 /// they have.</summary>
 public static class RevisionMaker
 {
-    /// <summary>Writes the files that belong on the release host, among them the manifest that offers them to everybody.</summary>
+    private const string ManifestName = $"hot-update-{HotUpdateLauncher.Platform}.json";
+
+    /// <summary>Makes the revision only when every player gets it and can run it. Tells what it carries.</summary>
+    /// <param name="installed">The folder that the players got.</param>
+    /// <param name="artifacts">Where revisions lie, those of each version in a folder of their own.</param>
+    public static string Offer(string number, string notes, string installed, string code, string content, string artifacts)
+    {
+        var baseline = Path.Combine(installed, "HotUpdate/baseline.json");
+        if (!File.Exists(baseline))
+            throw new InvalidOperationException($"{installed} is not a folder that ./publish has made.");
+        var folder = Path.Combine(artifacts, $"content-{HotUpdateLauncher.BaseVersion}");
+        var shipped = ProfileJson.FromJson<HotUpdateLauncher.Baseline>(File.ReadAllText(baseline))!.revision;
+        var latest = Math.Max(shipped, HotUpdateLauncher.ReadManifest(Path.Combine(folder, ManifestName))?.revision ?? 1);
+        if (!int.TryParse(number, out var revision) || revision <= latest)
+            throw new InvalidOperationException($"Players get only a revision with a number above {latest}, and this is {number}.");
+        if (Rehearsal.FindMissing(code, content, installed) is { Count: > 0 } missing)
+            throw new InvalidOperationException($"{string.Join('\n', missing)}\nThe players of {installed} do not have this. Release a new version of the whole game.");
+        return Make(folder, revision, notes, code, content, Path.Combine(installed, "content"));
+    }
+
+    /// <summary>Writes the files that belong on the release host, among them the manifest that offers them to everybody. Tells
+    /// what the revision carries.</summary>
     /// <param name="content">The whole content as it should be now.</param>
     /// <param name="installed">The content that came with the installed version.</param>
-    public static void Make(string folder, int revision, string notes, string code, string content, string installed)
+    public static string Make(string folder, int revision, string notes, string code, string content, string installed)
     {
         Directory.CreateDirectory(folder);
         var (catalog, assembly, bundle) = ($"catalog-{revision}.json", $"gameplay-{revision}.dll.bytes", $"content-{revision}.zip");
@@ -39,7 +60,8 @@ public static class RevisionMaker
         if (!HotUpdateLauncher.ValidManifest(manifest))
             throw new InvalidOperationException($"Revision {revision} breaks a rule for revisions; is a file too large?");
         // The manifest comes last: whoever reads it finds everything else.
-        SafeFile.Write(Path.Combine(folder, $"hot-update-{HotUpdateLauncher.Platform}.json"), ProfileJson.ToJson(manifest));
+        SafeFile.Write(Path.Combine(folder, ManifestName), ProfileJson.ToJson(manifest));
+        return $"{folder}: revision {revision} carries the code and {changed.Length} files of content, {manifest.files.Sum(file => file.size) / 1e6:0.0} MB.";
     }
 
     private static IEnumerable<string> Changed(string content, string installed)

@@ -3,7 +3,7 @@ using Pelwick.Gameplay;
 /// <summary>Where the game begins. The launcher finds this class and its <see cref="Start"/> by name.</summary>
 public static class HotGameEntry
 {
-    public const string Revision = "0.1.5.1";
+    public const string Revision = $"{ReleaseBuildInfo.Version}.1";
 
     public static void Start()
     {

@@ -25,8 +25,9 @@ public static class ContentFolder
         }
     }
 
+    /// <summary>Those in the first of the places.</summary>
     public static IEnumerable<string> Files(string pattern)
-        => Directory.EnumerateFiles(Root, pattern, SearchOption.AllDirectories);
+        => Directory.EnumerateFiles(places[0], pattern, SearchOption.AllDirectories);
 
     /// <summary>The file at an address, or none. Other names for files stand in aliases.txt; there a star at the end
     /// of both sides stands for the rest of the name.</summary>

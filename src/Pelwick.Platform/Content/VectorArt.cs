@@ -22,14 +22,22 @@ public static class VectorArt
 
     private const int UsualReach = 20;
 
+    /// <summary>From 1, for players who wait for the pictures of an update, to 9, for publishing the whole game.</summary>
+    public static int Compression { get; set; } = 1;
+
     private static readonly bool isInstalled = new DirectoryInfo(ContentFolder.Root).LinkTarget is null;
 
     /// <summary>Paints what is new or changed in a folder of content; gives the number of files.</summary>
-    public static int PaintAll(string place)
+    /// <param name="painted">Hears of each of them, on any thread.</param>
+    public static int PaintAll(string place, Action<string>? painted = null)
     {
         var stale = Directory.EnumerateFiles(place, "*.svg", SearchOption.AllDirectories).Where(file => IsStale(place, file)).ToArray();
         // The longest first, so that no single one is left at the end.
-        Parallel.ForEach(stale.OrderByDescending(file => new FileInfo(file).Length), file => Paint(place, file));
+        Parallel.ForEach(stale.OrderByDescending(file => new FileInfo(file).Length), file =>
+        {
+            Paint(place, file);
+            painted?.Invoke(file);
+        });
         return stale.Length;
     }
 
@@ -158,8 +166,8 @@ public static class VectorArt
     private static void Write(SKBitmap image, string file)
     {
         using var pixels = image.PeekPixels();
-        // Quick to read matters more here than small.
-        using var data = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 1))!;
+        // Without a filter, drawings like these are both smallest and quickest to read.
+        using var data = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.None, Compression))!;
         var unfinished = $"{file}.{Guid.NewGuid():N}";
         File.WriteAllBytes(unfinished, data.ToArray());
         File.Move(unfinished, file, overwrite: true);

@@ -19,11 +19,11 @@ public sealed class AppUpdateTests : IDisposable
     [Fact]
     public void ANewerVersionIsOfferedAndDownloaded()
     {
-        Publish("0.1.6", "<b>新的一切</b>");
+        Publish("9.1", "<b>新的一切</b>");
         game.Start();
 
         game.Stage.Click("检查更新");
-        Assert.True(game.Until(() => game.Stage.Shows("发现更新 0.1.6")));
+        Assert.True(game.Until(() => game.Stage.Shows("发现更新 9.1")));
         Assert.True(game.Stage.Shows("<b>新的一切</b>\n\n下载约 2 MB。建议使用 Wi-Fi。\n下载后关闭游戏，自动替换文件并重新启动。"));
         // A computer has no folder from which the system installs updates.
         game.Stage.Click("下载更新");
@@ -32,7 +32,7 @@ public sealed class AppUpdateTests : IDisposable
 
         PhoneBridge.UpdateFolder = () => phone.FullName;
         game.Stage.Click("检查更新");
-        Assert.True(game.Until(() => game.Stage.Shows("发现更新 0.1.6")));
+        Assert.True(game.Until(() => game.Stage.Shows("发现更新 9.1")));
         game.Stage.Click("下载更新");
         Assert.True(game.Until(() => game.Stage.Shows("更新已准备好")));
         Assert.Equal(package, File.ReadAllBytes(Path.Combine(phone.FullName, "updates/update.zip")));
@@ -43,7 +43,7 @@ public sealed class AppUpdateTests : IDisposable
     [Fact]
     public void ACancelledCheckOrDownloadShowsNothingMore()
     {
-        Publish("0.1.6", null);
+        Publish("9.1", null);
         game.Server.Delay = TimeSpan.FromMilliseconds(100);
         PhoneBridge.UpdateFolder = () => phone.FullName;
         game.Start();
@@ -65,8 +65,7 @@ public sealed class AppUpdateTests : IDisposable
     [Theory]
     [InlineData(null, "暂时无法检查更新")]
     [InlineData("", "更新信息暂不可用")]
-    [InlineData("0.1.5.22", "已是最新版本")]
-    [InlineData("0.1.5.21", "已是最新版本")]
+    [InlineData(ReleaseBuildInfo.Version + ".1", "已是最新版本")]
     public void ThePlayerLearnsWhyThereIsNothingNew(string? version, string title)
     {
         if (version is not null)
@@ -81,7 +80,7 @@ public sealed class AppUpdateTests : IDisposable
     [Fact]
     public void NewContentIsAnnouncedWhereTheProgramIsNew()
     {
-        Publish("0.1.5.22", null);
+        Publish(ReleaseBuildInfo.UpdateVersion, null);
         game.Start();
         game.Until("HOT_BACKGROUND_CHECK_DONE");
         game.Server.Publish(2, "新的花瓣", Installation.Code, ("Pieces/petal.svg", Installation.Picture(20)));

@@ -4,11 +4,12 @@ namespace Pelwick.Tests.Update;
 
 public sealed class BackgroundUpdateTests : IDisposable
 {
-    private const string Offer = "发现内容更新\n新的花瓣\n下载后重新打开游戏生效，无需重新安装。";
+    private const string Notes = "新的花瓣，0.1.4 / 0.1.5 MB";
+    private const string Offer = $"发现内容更新\n{Notes}\n下载后重新打开游戏生效，无需重新安装。";
 
     private readonly Installation game = new();
 
-    public BackgroundUpdateTests() => game.Server.Publish(2, "新的花瓣", Installation.Code, ("Pieces/petal.svg", Installation.Picture(20)));
+    public BackgroundUpdateTests() => game.Server.Publish(2, Notes, Installation.Code, ("Pieces/petal.svg", Installation.Picture(20)));
 
     public void Dispose() => game.Dispose();
 
@@ -21,8 +22,11 @@ public sealed class BackgroundUpdateTests : IDisposable
         File.Copy(game.Server.File("catalog-2.json"), Path.Combine(directory, "catalog-2.json"));
 
         Assert.True(game.Start() && game.Until(() => game.Stage.Shows(Offer)), string.Join("\n", game.Logged) + string.Join("\n", game.Stage.Texts));
+        Assert.Null(Scenes.Find<DownloadBar>(includeInactive: false));
         game.Stage.Click("下载更新");
 
+        Assert.True(game.Until(() => game.Stage.Shows("正在下载更新资源")));
+        Assert.NotNull(Scenes.Find<DownloadBar>(includeInactive: false));
         Assert.True(game.Until("HOT_BACKGROUND_UPDATE_STAGED: 2"));
         Assert.Equal(["hot-update-StandaloneWindows64.json", "content-2.zip"], game.Server.Requests);
         Assert.Empty(Directory.GetFiles(directory, "*.part"));
@@ -84,7 +88,7 @@ public sealed class BackgroundUpdateTests : IDisposable
 
         Preferences.Delete("LastAnnouncementVersion");
         game.Stage.Click("返回").Wait(1);
-        Assert.True(game.Stage.Shows("公告 · 0.1.5"));
+        Assert.True(game.Stage.Shows($"公告 · {ReleaseBuildInfo.Version}"));
         Assert.False(game.Stage.Shows("发现内容更新"));
 
         game.Stage.Click("稍后").Wait(0.1f);

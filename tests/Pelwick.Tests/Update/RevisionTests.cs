@@ -138,7 +138,7 @@ public sealed class RevisionTests : IDisposable
         Check(false, manifest => manifest.catalog = manifest.files![0].name = "catalog.JSON");
         Check(false, manifest => manifest.catalog = "other.json");
         Check(false, manifest => manifest.platform = "Android");
-        Check(false, manifest => manifest.baseVersion = "0.1.6");
+        Check(false, manifest => manifest.baseVersion = "9.1");
         Check(false, manifest => manifest.schema = 2);
         Check(false, manifest => manifest.revision = 0);
         Check(false, manifest => manifest.files = null);
@@ -148,7 +148,7 @@ public sealed class RevisionTests : IDisposable
     private static HotUpdateLauncher.Manifest Manifest(int files) => new()
     {
         schema = 1,
-        baseVersion = "0.1.5",
+        baseVersion = ReleaseBuildInfo.Version,
         platform = "StandaloneWindows64",
         revision = 1,
         catalog = "catalog.json",

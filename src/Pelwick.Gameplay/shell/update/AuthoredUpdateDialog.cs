@@ -12,9 +12,9 @@ public class AuthoredUpdateDialog : Component
     public Button Secondary = null!;
     public Text SecondaryCaption = null!;
 
-    public void Say(string message)
+    public void Say(string message, DownloadProgress? progress = null)
     {
         Message.Content = message;
-        load.Follow(message);
+        load.Show(progress);
     }
 }

@@ -171,7 +171,8 @@ public class GameUpdateService : Component
             var request = activeRequest = new(package.url!, PackagePatience, package.size, file);
             while (!request.IsDone)
             {
-                dialog.OrNone()?.Say($"已下载 {DownloadBar.Describe(request.Received, package.size)}\n下载完成后将验证安装包。");
+                var progress = new DownloadProgress(request.Received, package.size);
+                dialog.OrNone()?.Say($"已下载 {progress}\n下载完成后将验证安装包。", progress);
                 yield return null;
             }
             if (request.Result == DownloadResult.Success)
