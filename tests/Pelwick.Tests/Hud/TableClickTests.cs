@@ -63,7 +63,8 @@ public sealed class TableClickTests : AtTable
     public void ASkillIsExplainedUntilTheNextClickOrTurn()
     {
         const string Text = "非锁定主动技：点击发动";
-        var skill = Table.generalSkillButtons.Find(button => button.Interactable)!.Node;
+        BecomeTarnovel();
+        var skill = Table.generalSkillButtons[0].Node;
         stage.Point(skill);
         Assert.True(stage.Shows(Text));
         stage.Point("drawPile");
@@ -93,9 +94,8 @@ public sealed class TableClickTests : AtTable
     [Fact]
     public void TheNoteSpeaksOfTheCardUnderThePointer()
     {
-        var me = Turns.LocalPlayer!;
-        Battle.Become(me, GeneralId.Tarnovel);
-        (me.isAI, me.weapon) = (false, CardCatalog.CreateStandardDuelDeck().Find(card => card.DisplayName == "麒麟弓"));
+        var me = BecomeTarnovel();
+        me.weapon = CardCatalog.CreateStandardDuelDeck().Find(card => card.DisplayName == "麒麟弓");
         me.handCards.Add(new ShanCard(CardSuit.Heart, 2));
         Table.RefreshAll();
 
@@ -166,5 +166,14 @@ public sealed class TableClickTests : AtTable
     {
         yield return Table.WaitForOptionalAction("发动？", accepted => answers.Add($"{accepted}"));
         yield return Table.WaitForOptionalAction("再发动？", accepted => answers.Add($"{accepted}"));
+    }
+
+    private static Player BecomeTarnovel()
+    {
+        var me = Turns.LocalPlayer!;
+        Battle.Become(me, GeneralId.Tarnovel);
+        me.isAI = false;
+        Table.RefreshAll();
+        return me;
     }
 }
