@@ -24,6 +24,7 @@ public sealed class Battle : IDisposable
     private Battle(int seats, GameMode mode, RoomPlayMode play)
     {
         Loop.Reset();
+        // Any other number must do as well: a test names the cards that it relies on.
         Chance.Seed(1);
         Log.Written += Note;
         GameSession.SelectedMode = mode;
@@ -75,14 +76,10 @@ public sealed class Battle : IDisposable
         battle.Turns.StopAll();
         foreach (var seat in battle.Turns.players)
         {
+            // A seat that becomes somebody else forgets them.
+            battle.Piles.drawPile.AddRange(seat.handCards);
             Become(seat, Plain);
             seat.isAI = true;
-            foreach (var card in seat.handCards.ToArray())
-            {
-                seat.handCards.Remove(card);
-                battle.Piles.drawPile.Add(card);
-            }
-            seat.RefreshUI();
         }
         for (var i = 0; i < seats; i++)
             battle.Turns.players[i].playerName = ((char)('A' + i)).ToString();
@@ -152,11 +149,15 @@ public sealed class Battle : IDisposable
         return this;
     }
 
+    /// <summary>Whatever the seats draw is such a card. With 闪 a computer seat plays nothing but what it was given.</summary>
+    public Battle DrawingOnly(string card) => NextCards([.. Enumerable.Repeat(card, 20)]);
+
     /// <summary>Finds "杀♠7" in the deck and takes it out; a name alone is enough. What the deck lacks is made.</summary>
+    /// <remarks>The lowest in the pile, since the next cards lie on top.</remarks>
     public Card Take(string text)
     {
         var (name, suit, rank) = Parse(text);
-        var card = Piles.drawPile.Find(card => card.DisplayName == name && (suit is null || (card.suit == suit && card.rank == rank)));
+        var card = Piles.drawPile.FindLast(card => card.DisplayName == name && (suit is null || (card.suit == suit && card.rank == rank)));
         if (card is not null)
         {
             Piles.drawPile.Remove(card);

@@ -67,7 +67,7 @@ public sealed class CardUseTests
     public void ACrossbowDoesNotLiftTheLimitForTheAttackItBecomes()
     {
         using var battle = Table(seats: 2, GameMode.Duel);
-        var seat = battle[1].Is(GeneralId.Tarnovel).Holds("杀♠7", "桃").Wears("诸葛连弩♦A").Player;
+        var seat = battle[1].Is(GeneralId.Tarnovel).Holds("杀♠7", "桃♦2").Wears("诸葛连弩♦A").Player;
         var target = battle[2].Player;
         Assert.True(seat.CanUseConvertedSha(seat.weapon, target, ignorePlayPhaseLimit: false));
 

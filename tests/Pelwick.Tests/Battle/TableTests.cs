@@ -11,7 +11,7 @@ public sealed class TableTests
         Assert.Equal(["敌方1号", "我方队友", "本地玩家", "敌方4号"], seats.ConvertAll(seat => seat.playerName));
         Assert.Equal([1, 2, 2, 1], seats.ConvertAll(seat => (int)seat.teamId));
         Assert.Equal([3, 4, 4, 5], seats.ConvertAll(seat => seat.handCards.Count));
-        Assert.Equal(144, battle.Piles.DrawPileCount);
+        Assert.Equal(CardCatalog.CreateStandardDuelDeck().Count - 16, battle.Piles.DrawPileCount);
         Assert.Equal(4, seats.Select(seat => seat.generalId).Distinct().Count());
         Assert.Same(seats[2], battle.Turns.LocalPlayer);
     }

@@ -20,7 +20,7 @@ public class AnonTests
     [Fact]
     public void AComputerIsLovedForThreeCards()
     {
-        using var battle = Battle.With(seats: 2);
+        using var battle = Battle.With(seats: 2).DrawingOnly("闪");
         battle[1].Is(GeneralId.Anon).Holds("赤兔", "无中生有", "杀").TakesTurn();
         Assert.Contains("A发动【圣爱】", battle.Hud.Log);
     }

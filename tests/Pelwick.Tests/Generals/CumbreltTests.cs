@@ -80,14 +80,14 @@ public class CumbreltTests
     [Fact]
     public void AComputerSeatSlipsInNoMoreThanThreeCardsATurn()
     {
-        using var battle = Battle.With(seats: 4);
+        using var battle = Battle.With(seats: 4).DrawingOnly("闪");
         battle[1].Is(GeneralId.Cumbrelt).Holds("杀", "杀", "杀", "杀", "杀", "杀");
         battle[2].Holds("桃").Has(2);
 
         battle[2].Uses("桃");
 
         Assert.Equal(3, battle[1].Player.newFive.bottleUses);
-        Assert.Equal(9, battle.Hp(2, 3, 4).Sum());
+        Assert.Equal(8, battle.Hp(2, 3, 4).Sum());
         Assert.Equal(6, battle[1].Player.handCards.Count);
     }
 }

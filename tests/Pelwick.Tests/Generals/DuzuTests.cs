@@ -29,15 +29,15 @@ public class DuzuTests
     {
         using var battle = Battle.With(seats: 3);
         var owner = Duzu(battle, "桃", "杀", "闪");
-        battle[1].Holds("无中生有", "无中生有", "无中生有", "无中生有", "无中生有").IsPlaying();
+        battle[1].Holds("赤兔", "绝影", "仁王盾", "青釭剑", "贯石斧").IsPlaying();
 
-        battle[1].Uses("无中生有").Uses("无中生有");
+        battle[1].Uses("赤兔").Uses("绝影");
         Assert.Empty(owner.pack.truthChoices);
-        battle[1].Answers("伪怒", "闪").Uses("无中生有");
+        battle[1].Answers("伪怒", "闪").Uses("仁王盾");
         Assert.True(owner.HasShaDamageBonus);
 
         // The wine was the fourth card.
-        battle[1].Answers("诚哭", "C", null).Uses("无中生有").Uses("无中生有");
+        battle[1].Answers("诚哭", "C", null).Uses("青釭剑").Uses("贯石斧");
         Assert.Equal("桃 杀", battle[3].Hand);
         Assert.Empty(owner.pack.duzuPile);
         Assert.Equal(["真求"], Expansion16Controller.TruthOptions(owner));

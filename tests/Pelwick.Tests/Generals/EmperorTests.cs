@@ -33,7 +33,7 @@ public class EmperorTests
     [Fact]
     public void HisTurnEndsWithCardsForHisFactionAndArrowsForAll()
     {
-        using var battle = Battle.With(seats: 4);
+        using var battle = Battle.With(seats: 4).NextCards("杀♠7", "杀♠8", "桃♥3");
         battle[1].Is(GeneralId.Emperor).Answers([new[] { "A", "B" }]);
         battle[2].Is(GeneralId.OneOneSeven);
 

@@ -35,7 +35,7 @@ public class GavroltTests
     [InlineData("闪", 0, 0)]
     public void WithoutMelonsTheOwnerStakesItsLifeOnNewOnes(string held, int hpLeft, int melons)
     {
-        using var battle = Table(seats: 3);
+        using var battle = Table(seats: 3).DrawingOnly("闪");
         battle[1].Has(hp: 3).Holds(held);
         battle[2].TakesTurn();
 
@@ -83,7 +83,7 @@ public class GavroltTests
     [Fact]
     public void AComputerTradesWithWhoeverHasACardForIt()
     {
-        using var battle = Table(seats: 3, "闪", "闪");
+        using var battle = Table(seats: 3, "闪", "闪").DrawingOnly("闪");
         battle[3].Wears("仁王盾");
 
         battle[1].TakesTurn();

@@ -5,7 +5,7 @@ public class KingTests
     [Fact]
     public void HeCannotBeReachedBeforeHisFirstTurn()
     {
-        using var battle = Battle.With(seats: 2);
+        using var battle = Battle.With(seats: 2).DrawingOnly("闪");
         battle[1].Holds("杀", "杀");
         battle[2].Is(GeneralId.King);
         Assert.False(battle[1].Player.CanPlayCard(battle[1].Player.handCards[0], battle[2].Player));
@@ -35,7 +35,7 @@ public class KingTests
     [Fact]
     public void AComputerSeatDrinksBeforeItAttacks()
     {
-        using var battle = Battle.With(seats: 2);
+        using var battle = Battle.With(seats: 2).DrawingOnly("闪");
         battle[1].Is(GeneralId.King).Holds("杀", "无懈可击");
 
         battle[1].TakesTurn();

@@ -24,7 +24,7 @@ public class LiuHuaQiangTests
     [Fact]
     public void AComputerStakesItsLifeOnAKillAndWinsTheSkillBack()
     {
-        using var battle = Battle.With(seats: 3);
+        using var battle = Battle.With(seats: 3).DrawingOnly("闪");
         battle[1].Is(GeneralId.LiuHuaQiang).Has(hp: 2).Holds("杀", "杀", "借刀杀人");
         battle[2].Has(hp: 1);
 

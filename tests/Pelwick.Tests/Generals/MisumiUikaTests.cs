@@ -25,7 +25,7 @@ public sealed class MisumiUikaTests : IDisposable
         Assert.False(ZodazevController.ShowGuardMark(guarded, battle[2].Player));
 
         // C is the weakest at the table, so a second seat is bitten too.
-        battle.NextCards("杀♣7", "杀♦6");
+        battle.DrawingOnly("闪").NextCards("杀♣7", "杀♦6");
         battle[3].Suffers(1, from: 2);
         Assert.Equal([3, 3, 0, 4], battle.Hp(1, 2, 3, 4));
         Assert.True(ZodazevController.ShowGuardMark(guarded, battle[2].Player));

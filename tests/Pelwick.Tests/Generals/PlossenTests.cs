@@ -45,7 +45,7 @@ public class PlossenTests
     [InlineData(1, false)]
     public void TheWeakestAwakensAndStrikesBackAtAllWhoHurtIt(int hpOfAnother, bool awakens)
     {
-        using var battle = Battle.With(seats: 4);
+        using var battle = Battle.With(seats: 4).NextCards("闪♥8", "闪♥9");
         var plossen = battle[1].Is(GeneralId.Plossen).Has(hp: 4).Player;
         battle[2].Has(hp: 3);
         battle[1].Suffers(1, from: 2).Suffers(1, from: 3).Has(hp: 2);

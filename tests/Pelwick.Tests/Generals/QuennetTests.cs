@@ -60,7 +60,7 @@ public class QuennetTests
     [Fact]
     public void AHorseThatKillsItsRiderGoesToTheHeirOnly()
     {
-        using var battle = Battle.With(seats: 3);
+        using var battle = Battle.With(seats: 3).DrawingOnly("闪");
         battle[1].Is(GeneralId.Quennet).Has(hp: 1).Holds("赤兔");
         battle[2].Is(GeneralId.OstravelCat).Player.pack.confrontation = battle[1].Player;
         battle[2].Declines();

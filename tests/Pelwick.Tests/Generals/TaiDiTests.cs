@@ -60,7 +60,7 @@ public class TaiDiTests
     [Fact]
     public void OnItsYangSideItDuelsWithAnyCard()
     {
-        using var battle = Battle.With(seats: 3);
+        using var battle = Battle.With(seats: 3).DrawingOnly("闪");
         battle[1].Is(GeneralId.TaiDi).Wears("八卦阵").Answers("八卦阵", "C");
 
         battle[1].Presses("凶悍");

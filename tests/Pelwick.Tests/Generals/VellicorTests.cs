@@ -62,7 +62,7 @@ public class VellicorTests
     [Fact]
     public void HeRoamsThenDreamsAndDiesAsAButterfly()
     {
-        using var battle = Table(out _);
+        using var battle = Table(out _).DrawingOnly("闪");
         var him = battle[1].Has(hp: 2).Player;
         battle[1].Answers(false, true).TakesTurn();
         him.isAI = true;

@@ -25,7 +25,7 @@ public class VerEzTests
     [InlineData(4, 4)]
     public void AComputerSeatSavesForAFeastOfItsSide(int marks, int drawn)
     {
-        using var battle = Battle.With(seats: 3);
+        using var battle = Battle.With(seats: 3).DrawingOnly("闪");
         battle[1].Is(GeneralId.VerEz).Player.frogWill = marks;
         battle[1].Player.SkipDrawPhase = true;
         battle[2].Player.teamId = battle[1].Player.teamId;

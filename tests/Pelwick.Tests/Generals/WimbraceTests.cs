@@ -5,7 +5,7 @@ public class WimbraceTests
     [Fact]
     public void HeCostsThePotatoesOfOthersAndPaysForFurtherPasses()
     {
-        using var battle = Battle.With(seats: 4);
+        using var battle = Battle.With(seats: 4).DrawingOnly("闪");
         battle[2].Has(hp: 2).Holds("桃");
         battle[1].Is(GeneralId.Wimbrace).Answers("C");
         battle.StartHumanPlayPhase();

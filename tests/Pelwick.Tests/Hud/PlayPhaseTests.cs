@@ -132,7 +132,7 @@ public sealed class PlayPhaseTests : IDisposable
     public void ThePhaseGoesOnWhenACardEndsDuringAnotherOne()
     {
         battle[1].Holds("杀", "闪");
-        battle[3].Holds("无中生有");
+        battle.DrawingOnly("闪")[3].Holds("无中生有");
         hud.SelectCard(0);
         hud.OnConfirmClick();
 

@@ -17,7 +17,7 @@ public sealed class QuestionTests : IDisposable
         me = battle[1].Holds("杀♠7", "桃♥3", "闪♥2").Wears("青釭剑").Player;
         other = battle[2].Holds("酒♠3").Wears("赤兔").Player;
         me.isAI = false;
-        pool = [.. battle.Piles.drawPile.Take(3)];
+        pool = [.. battle.NextCards("闪", "桃", "杀").Piles.drawPile.Take(3)];
         me.pack.melons.AddRange(battle.Piles.drawPile.Skip(3).Take(2));
         hud = new Node("Hud").Add<AskingPanel>();
         hud.SetCurrentPlayer(me);
@@ -55,7 +55,7 @@ public sealed class QuestionTests : IDisposable
     [InlineData("horse", Nothing)]
     [InlineData("own card", Nothing)]
     [InlineData("own cards", Nothing)]
-    [InlineData("public card", "first")]
+    [InlineData("public card", "桃")]
     [InlineData("response", Nothing)]
     [InlineData("yes or no", "False")]
     [InlineData("play", Nothing)]
@@ -78,7 +78,7 @@ public sealed class QuestionTests : IDisposable
 
         var began = Clock.Time;
         battle.Run(Question(question));
-        Assert.Equal(withoutAnswer == "first" ? pool[0].DisplayName : withoutAnswer, answer);
+        Assert.Equal(withoutAnswer, answer);
         Assert.InRange(Clock.Time - began, 15, 15.1f);
         AssertNothingIsOpen();
         Assert.True(hud.isActing);
@@ -161,7 +161,7 @@ public sealed class QuestionTests : IDisposable
     [InlineData("card of a seat", "酒")]
     [InlineData("gift", "杀")]
     [InlineData("own cards", "杀 桃")]
-    [InlineData("public card", "first")]
+    [InlineData("public card", "桃")]
     [InlineData("response", "Sha")]
     [InlineData("yes or no", "False")]
     [InlineData("play", Nothing)]
@@ -178,7 +178,7 @@ public sealed class QuestionTests : IDisposable
         hud.ResolveAutoplayPrompt();
         Loop.Tick(0.02f);
 
-        Assert.Equal(expected == "first" ? pool[0].DisplayName : expected, answer);
+        Assert.Equal(expected, answer);
     }
 
     [Fact]
