@@ -15,6 +15,7 @@ public sealed class WidgetTests : IDisposable
     public void Dispose()
     {
         Pointer.Up();
+        Pointer.Move(-1, -1);
         Loop.Reset();
     }
 
