@@ -171,6 +171,8 @@ public sealed class Battle : IDisposable
     public void Dispose()
     {
         Log.Written -= Note;
+        // The runner shows it when the test has failed.
+        TestContext.Current.TestOutputHelper?.WriteLine(string.Join('\n', [.. Hud.Log, .. Errors]));
         AiStrategy.PlaysFor = null;
         Loop.Reset();
     }
