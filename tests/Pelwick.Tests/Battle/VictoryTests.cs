@@ -33,7 +33,11 @@ public sealed class VictoryTests
         {
             players[i].role = char.ToUpper(table[i]) switch
             {
-                'L' => Role.Lord, 'O' => Role.Loyalist, 'R' => Role.Rebel, 'S' => Role.Spy, _ => Role.None,
+                'L' => Role.Lord,
+                'O' => Role.Loyalist,
+                'R' => Role.Rebel,
+                'S' => Role.Spy,
+                _ => Role.None,
             };
             if (players[i].role == Role.None)
                 players[i].riderOwner = players[i - 1];

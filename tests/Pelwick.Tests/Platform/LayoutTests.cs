@@ -27,8 +27,11 @@ public sealed class LayoutTests : IDisposable
     {
         var node = new Node("Box", page)
         {
-            AnchorMin = new(minX, minY), AnchorMax = new(maxX, maxY), Pivot = new(pivotX, pivotY),
-            Position = new(x, y), SizeDelta = new(width, height),
+            AnchorMin = new(minX, minY),
+            AnchorMax = new(maxX, maxY),
+            Pivot = new(pivotX, pivotY),
+            Position = new(x, y),
+            SizeDelta = new(width, height),
         };
 
         Assert.Equal(new Rect(left, bottom, wide, high), node.WorldRect);

@@ -7,9 +7,18 @@ using Svg.Skia;
 // crop  a.svg out.png x y width height scale [faction]
 static SKColor Hex(string s) => SKColor.Parse("#" + s);
 
-var fac = new Dictionary<string, SKColor> {
-    ["gu"] = new(98,188,125), ["lao"] = new(223,85,83), ["huang"] = new(249,210,65), ["shen"] = new(181,121,246),
-    ["shou"] = new(191,130,82), ["meng"] = new(247,133,196), ["ai"] = new(66,211,216), ["ri"] = new(223,231,242), ["ren"] = new(104,161,240) };
+var fac = new Dictionary<string, SKColor>
+{
+    ["gu"] = new(98, 188, 125),
+    ["lao"] = new(223, 85, 83),
+    ["huang"] = new(249, 210, 65),
+    ["shen"] = new(181, 121, 246),
+    ["shou"] = new(191, 130, 82),
+    ["meng"] = new(247, 133, 196),
+    ["ai"] = new(66, 211, 216),
+    ["ri"] = new(223, 231, 242),
+    ["ren"] = new(104, 161, 240)
+};
 
 static SKColor Mix(SKColor a, SKColor b, float t) => new(
     (byte)(a.Red + (b.Red - a.Red) * t), (byte)(a.Green + (b.Green - a.Green) * t), (byte)(a.Blue + (b.Blue - a.Blue) * t));

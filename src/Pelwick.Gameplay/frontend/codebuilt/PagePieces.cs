@@ -55,8 +55,12 @@ internal static class PagePieces
         var row = parent.AddRect(name, place);
         row.Add(new Row
         {
-            Spacing = spacing, Align = Align.Center,
-            ControlsWidth = true, ControlsHeight = true, ExpandsWidth = stretched, ExpandsHeight = stretched,
+            Spacing = spacing,
+            Align = Align.Center,
+            ControlsWidth = true,
+            ControlsHeight = true,
+            ExpandsWidth = stretched,
+            ExpandsHeight = stretched,
         });
         return row;
     }
@@ -77,8 +81,13 @@ internal static class PagePieces
         var unseen = new Node("Unseen", card, active: false).Add<Text>();
         return card.Add(new CatalogProductView
         {
-            art = art, title = title, description = description ?? unseen, state = status ?? unseen, Price = price,
-            actionButton = action, actionCaption = action.Node == card ? unseen : action.Node.Find<Text>()!,
+            art = art,
+            title = title,
+            description = description ?? unseen,
+            state = status ?? unseen,
+            Price = price,
+            actionButton = action,
+            actionCaption = action.Node == card ? unseen : action.Node.Find<Text>()!,
         });
     }
 

@@ -82,9 +82,12 @@ public static partial class ProgressionVisualEffects
         }
         layer.Add(new AuthoredProgressionAtmosphere
         {
-            halo = seal, haloColor = new(1, 0.68f, 0.26f),
-            rayContainer = rays, rayColor = new(1, 0.76f, 0.35f),
-            sparkContainer = embers, sparkColor = new(1, 0.78f, 0.39f),
+            halo = seal,
+            haloColor = new(1, 0.68f, 0.26f),
+            rayContainer = rays,
+            rayColor = new(1, 0.76f, 0.35f),
+            sparkContainer = embers,
+            sparkColor = new(1, 0.78f, 0.39f),
         });
         return layer;
     }
