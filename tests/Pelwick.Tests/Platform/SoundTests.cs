@@ -17,15 +17,17 @@ public class SoundTests
 
         Speakers.Open();
         var voice = Speakers.Play(Sound.Make("wave", Rate, wave), volume: 1, loop: true);
-        Thread.Sleep(500);
+        var heard = Array.Empty<short>();
+        var isRepeated = SpinWait.SpinUntil(() => (heard = Recorded()).Length > 2 * wave.Length, TimeSpan.FromSeconds(20));
         Speakers.Close();
 
         Assert.NotNull(voice);
-        var heard = MemoryMarshal.Cast<byte, short>(File.ReadAllBytes(recording)).ToArray()
-            .Where((_, i) => i % 2 == 0).SkipWhile(sample => sample == 0).ToArray();
-        Assert.True(heard.Length > 2 * wave.Length, $"Only {heard.Length} samples were heard.");
+        Assert.True(isRepeated, $"Only {heard.Length} samples were heard.");
         var steepest = 1.1 * short.MaxValue / 2 * Math.Tau / Period;
         Assert.All(heard.Zip(heard.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, -steepest, steepest));
+
+        short[] Recorded() => !File.Exists(recording) ? [] : MemoryMarshal.Cast<byte, short>(File.ReadAllBytes(recording)).ToArray()
+            .Where((_, i) => i % 2 == 0).SkipWhile(sample => sample == 0).ToArray();
     }
 
     [Fact]
