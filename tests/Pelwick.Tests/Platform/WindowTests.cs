@@ -13,7 +13,6 @@ public sealed class WindowTests : ProgramTest
     {
         Screen.OpenGL = (setting, value);
         Start();
-        Await("SCENE_UI_READY: MainMenu");
         CloseNews();
 
         // Back at its old size before the game has heard of the other one.
@@ -21,19 +20,19 @@ public sealed class WindowTests : ProgramTest
         Screen.Do("search --name PelwickQuorvate windowsize --sync 1280 720 windowsize --sync 1920 1080");
         Signal("CONT");
         ClickStart(610, 724);
-        Await("SCENE_UI_READY: SaveSlots");
+        AwaitPage("SaveSlots");
         See("the way back", 72, 30, color => color is { Red: > 150, Green: > 150, Blue: > 150 });
         Click(70, 50);
-        Await("SCENE_UI_READY: MainMenu");
+        AwaitPage("MainMenu");
 
         // Narrower than a page, which then keeps its shape between two dark bars.
         Screen.Do("search --name PelwickQuorvate windowsize 1024 768");
         ClickStart(610 * 1024 / 1920, 96 + 724 * 1024 / 1920);
-        Await("SCENE_UI_READY: SaveSlots");
+        AwaitPage("SaveSlots");
 
         // The system asks like this when it shuts down; the game then saves and ends by itself.
         Signal("TERM");
-        Assert.True(Game.WaitForExit(5000) && Game.ExitCode == 0);
+        Assert.True(Game.WaitForExit(Patience) && Game.ExitCode == 0);
     }
 
     /// <summary>The volume would follow the bare pointer, and the next click be lost.</summary>
@@ -41,7 +40,6 @@ public sealed class WindowTests : ProgramTest
     public void APressEndsWhenTheWindowIsHidden()
     {
         Start();
-        Await("SCENE_UI_READY: MainMenu");
         CloseNews();
         Click(360, 858);
         See("a golden switch", 1130, 639, color => color is { Red: > 200, Blue: < 120 });

@@ -6,6 +6,9 @@ namespace Pelwick.Tests;
 /// <summary>A test with the program itself, in a real window, with a real mouse.</summary>
 public abstract class ProgramTest : IDisposable
 {
+    /// <summary>Only a program that hangs takes so long, however busy the machine is.</summary>
+    protected static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
+
     protected static string Program => Path.Combine(AppContext.BaseDirectory, "Pelwick.Launcher");
 
     protected VirtualScreen Screen { get; } = new();
@@ -29,16 +32,15 @@ public abstract class ProgramTest : IDisposable
         Game = null!;
     }
 
-    /// <summary>A change of pages takes no clicks until its last frame, which no hand could beat.</summary>
-    protected void Click(int x, int y)
-    {
-        Thread.Sleep(400);
-        Screen.Do($"mousemove {x} {y} click 1");
-    }
+    protected void Click(int x, int y) => Screen.Do($"mousemove {x} {y} click 1");
+
+    /// <summary>Waits until a page stands. Until then it takes no clicks.</summary>
+    protected void AwaitPage(string scene) => Await($"SCENE_TAKES_CLICKS: {scene}");
 
     /// <summary>They lie over the first page that a new player sees.</summary>
     protected void CloseNews()
     {
+        AwaitPage("MainMenu");
         See("the news", 510, 560, color => color is { Red: > 200, Green: > 200, Blue: > 150 });
         Click(1295, 682);
     }
@@ -50,7 +52,7 @@ public abstract class ProgramTest : IDisposable
         {
             using var picture = Screen.Picture();
             return hasColor(picture.GetPixel(x, y));
-        }, TimeSpan.FromSeconds(10));
+        }, Patience);
         if (seen)
             return;
         Game.Kill();
@@ -60,7 +62,7 @@ public abstract class ProgramTest : IDisposable
     protected void Await(string line)
     {
         var lines = new List<string>();
-        while (Game.StandardOutput.ReadLineAsync().WaitAsync(TimeSpan.FromSeconds(20)).Result is { } next)
+        while (Game.StandardOutput.ReadLineAsync().WaitAsync(Patience).Result is { } next)
         {
             if (next.Contains(line))
                 return;

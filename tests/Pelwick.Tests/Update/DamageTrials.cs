@@ -136,6 +136,7 @@ public sealed class DamageTrials : ProgramTest
 
     private void Accept()
     {
+        AwaitPage("MainMenu");
         See("the offer", 1380, 600, color => color is { Red: > 200, Green: > 60 and < 170, Blue: < 90 });
         Click(1380, 600);
     }

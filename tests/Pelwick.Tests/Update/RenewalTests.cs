@@ -29,7 +29,7 @@ public sealed class RenewalTests : ProgramTest
         Await("HOT_BACKGROUND_UPDATE_STAGED: 2");
         // The button that closes the game has come to the same place.
         Click(1295, 560);
-        Assert.True(Game.WaitForExit(5000) && Game.ExitCode == 0);
+        Assert.True(Game.WaitForExit(Patience) && Game.ExitCode == 0);
 
         Start();
         Await("HOT_UPDATE_READY: content 2");
@@ -43,6 +43,7 @@ public sealed class RenewalTests : ProgramTest
         File.Delete(broken);
         Start();
         Await("HOT_UPDATE_READY: content 2");
+        AwaitPage("MainMenu");
         Accept();
         Await("HOT_BACKGROUND_UPDATE_STAGED: 3");
         End();

@@ -123,6 +123,7 @@ public class SceneLoadingOverlay : Component
     {
         yield return null;
         Hide();
+        Log.Info($"SCENE_TAKES_CLICKS: {Scenes.Active.Name}");
     }
 
     private void Hide()
