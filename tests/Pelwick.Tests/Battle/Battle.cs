@@ -149,7 +149,7 @@ public sealed class Battle : IDisposable
         return this;
     }
 
-    /// <summary>Whatever the seats draw is such a card. With 闪 a computer seat plays nothing but what it was given.</summary>
+    /// <summary>The next twenty cards are all the same. A computer seat that draws 闪 plays nothing but what it was given.</summary>
     public Battle DrawingOnly(string card) => NextCards([.. Enumerable.Repeat(card, 20)]);
 
     /// <summary>Finds "杀♠7" in the deck and takes it out; a name alone is enough. What the deck lacks is made.</summary>
