@@ -38,7 +38,7 @@ public partial class Player : Component
     /// <summary>Whoever last took health from this seat by damage is credited with its death.</summary>
     public Player? lastDamageSource;
 
-    /// <summary>Armour points; any seat may have them, only general 15 keeps more cards for them.</summary>
+    /// <summary>Armour points; any seat may have them, only WoDeDaoDun keeps more cards for them.</summary>
     public int shieldValue;
     public int shieldMax = 3;
 

@@ -70,7 +70,7 @@ public sealed class ClassicTrickCard(CardType type, CardSuit suit, int rank, str
     public override bool MovesToDiscardAfterUse(Player user, Player? target) => !delayed;
 }
 
-/// <summary>The delivery that general 17 makes: good or bad luck for whoever eats it.</summary>
+/// <summary>The delivery that MeituanMouse makes: good or bad luck for whoever eats it.</summary>
 public sealed class WaiMaiCard(CardSuit suit, int rank) : Card(CardType.WaiMai, suit, rank, CardCategory.Trick)
 {
     public override string ShortDescription => "选择一名角色食用，随机触发回复体力、摸牌并强化下一张杀，或流失体力并中毒";

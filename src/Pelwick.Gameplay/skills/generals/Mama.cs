@@ -46,7 +46,7 @@ public partial class Player
     public bool mamaNoDistance;
     public bool mamaRageActive;
 
-    /// <summary>The next damage to this general 19 hits its Mama.</summary>
+    /// <summary>The next damage to this NiuLai hits his Mama.</summary>
     public bool huMark;
 
     /// <summary>狂怒 of Mama at the start of her turn: an attack card, and no limit to her attacks.</summary>

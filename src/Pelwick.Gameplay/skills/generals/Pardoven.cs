@@ -175,7 +175,6 @@ public static partial class AiStrategy
 
 public partial class Player
 {
-    // General 9.
     public bool extravaganceActiveThisTurn;
     public bool emptyCityActive;
     public int pendingEmptyHandRequests;
