@@ -227,7 +227,8 @@ public partial class Player : Component
     public void OnTurnStart()
     {
         ClearTurnState();
-        extraShaUses = LandlordRules.IsLandlord(this) ? 1 : 0;
+        extraShaUses = LastingShaUses;
+        newFive.fuyanTurnSha = newFive.fuyanSha;
     }
 
     /// <summary>What lasts from one turn of this seat to its next.</summary>

@@ -66,8 +66,6 @@ public static partial class Expansion16Controller
         }
         yield return Guarded(NewFiveController.ResolvePending());
 
-        NewFiveController.GrantFuyanAttacks(current);
-
         if (current.pack.frozen)
             Thaw(current);
         if (!string.IsNullOrEmpty(current.pack.copiedSkill))
@@ -75,7 +73,6 @@ public static partial class Expansion16Controller
 
         if (current.currentHP < current.maxHP && Has(current, "神怒"))
             yield return OfferAngryAttack(current);
-        current.extraShaUsesForTurn += current.pack.permanentSha;
         if (Has(current, "痞帅"))
             current.extraShaUsesForTurn += WornAtLeastOne(current);
 
