@@ -1,6 +1,6 @@
 namespace Pelwick.Gameplay;
 
-/// <summary>The generals 28 to 56, and the skill records that a battle makes while it runs.</summary>
+/// <summary>The generals from BorderCollie on, every new one among them, and the skill records that a battle makes while it runs.</summary>
 /// <remarks>The first characters of a skill's text decide its kind, and the rules act on that.</remarks>
 public static class Expansion16Catalog
 {
@@ -159,18 +159,19 @@ public static class Expansion16Catalog
 
     public static bool Contains(GeneralId id) => Generals.ContainsKey(id);
 
-    /// <summary>The address of a portrait in one of the general's forms; null for the generals 0 to 27.</summary>
+    /// <summary>The address of a portrait in one of the general's forms; null for those of <see cref="GeneralCatalog"/>.</summary>
     public static string? Portrait(GeneralId id, string form = "")
     {
         if (!Contains(id))
             return null;
-        return id < GeneralId.DaYun ? $"Generals/Expansion16/{id}{form}" : "Generals/NewFive/" + id switch
+        return "Generals/" + id switch
         {
-            GeneralId.DaYun => "大运",
-            GeneralId.Cumbrelt => "Cumbrelt",
-            GeneralId.ChouJu => "丑橘",
-            GeneralId.NaiNiuMao => "奶牛猫",
-            _ => "泰迪",
+            GeneralId.DaYun => "NewFive/大运",
+            GeneralId.Cumbrelt => "NewFive/Cumbrelt",
+            GeneralId.ChouJu => "NewFive/丑橘",
+            GeneralId.NaiNiuMao => "NewFive/奶牛猫",
+            GeneralId.TaiDi => "NewFive/泰迪",
+            _ => $"Expansion16/{id}",
         } + form;
     }
 
