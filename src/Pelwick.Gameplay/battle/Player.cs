@@ -237,16 +237,7 @@ public partial class Player : Component
         hasUsedShaThisTurn = hasUsedJiuThisTurn = false;
         earlyShaCueCard = null;
         HasPlayedCardThisTurn = UsedShaOrDamageCardThisTurn = false;
-
-        deliveryUsesThisTurn = 0;
-        usedDeliveryThisTurn = false;
-
-        monkeyHaqiSourcesThisTurn.Clear();
-        couPenguinFootUses = 0;
-        couPenguinTargetsThisTurn.Clear();
-
-        dovuSendUsedThisTurn = daoDunUsed = xiangGagaDisabledThisTurn = fishFedThisPlayPhase = false;
-        himRageTriggered = mamaRageActive = extravaganceActiveThisTurn = false;
+        SkillMemoryAttribute.Forget<UntilOwnTurnAttribute>(this, pack, newFive);
     }
 
     /// <summary>Ends every change of the seat: the watch over its hand looks, and the screen is drawn anew.</summary>

@@ -60,6 +60,7 @@ public static partial class Expansion16Controller
         ZodazevController.OnTurnStart();
         foreach (var seat in Players)
         {
+            SkillMemoryAttribute.Forget<ThisTurnAttribute>(seat);
             seat.pack.ResetTurn();
             seat.newFive.ResetTurn();
             NewFiveController.Observe(seat);

@@ -91,6 +91,7 @@ public partial class Player
 
     // The seats that feed the fish.
     public bool fishShaNoDistance;
+    [UntilOwnTurn("喂食")]
     public bool fishFedThisPlayPhase;
 
     public int SwallowedCount => swallowedCards.Count;

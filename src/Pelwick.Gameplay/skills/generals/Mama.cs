@@ -44,6 +44,7 @@ public partial class Player
     internal static readonly Color MotherlyGold = new(0.95f, 0.55f, 0.2f);
     public readonly List<Player> mamaAttackers = [];
     public bool mamaNoDistance;
+    [UntilOwnTurn("狂怒")]
     public bool mamaRageActive;
 
     /// <summary>The next damage to this NiuLai hits his Mama.</summary>

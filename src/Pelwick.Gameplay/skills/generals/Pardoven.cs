@@ -175,6 +175,7 @@ public static partial class AiStrategy
 
 public partial class Player
 {
+    [UntilOwnTurn("挥霍")]
     public bool extravaganceActiveThisTurn;
     public bool emptyCityActive;
     public int pendingEmptyHandRequests;
