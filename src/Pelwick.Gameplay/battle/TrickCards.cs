@@ -14,6 +14,8 @@ public sealed class LeBuCard(CardSuit suit, int rank) : Card(CardType.LeBuSiShu,
 {
     public override string ShortDescription => "延时锦囊";
 
+    public override string Explanation => "延时锦囊。红桃：正常出牌；其他花色：跳过出牌阶段。";
+
     public override bool RequiresTarget => true;
 
     public override bool IsDelayedTrick => true;
@@ -25,6 +27,8 @@ public sealed class LeBuCard(CardSuit suit, int rank) : Card(CardType.LeBuSiShu,
 public sealed class ShanDianCard(CardSuit suit, int rank) : Card(CardType.ShanDian, suit, rank, CardCategory.Trick)
 {
     public override string ShortDescription => "延时锦囊";
+
+    public override string Explanation => "延时锦囊。黑桃2—9：受到3点雷电伤害；否则移交闪电。";
 
     public override bool IsDelayedTrick => true;
 
