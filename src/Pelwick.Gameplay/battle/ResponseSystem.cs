@@ -124,6 +124,8 @@ public partial class ResponseSystem : Singleton<ResponseSystem>
             case CardType.Weapon or CardType.Armor or CardType.OffensiveHorse or CardType.DefensiveHorse:
                 yield return target.EquipAndWait(card);
                 break;
+            default:
+                throw new InvalidOperationException($"ResolveCardCore does not say what {card.type} does.");
         }
     }
 

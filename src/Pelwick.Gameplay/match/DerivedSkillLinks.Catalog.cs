@@ -38,6 +38,8 @@ public sealed partial class DerivedSkillLinks
 
     private static List<Target> Catalog => catalog ??= CreateCatalog();
 
+    internal static string TextOf(string thing) => Things.Single(known => known.Name == thing).Description;
+
     private static List<Target> CreateCatalog()
     {
         List<Target> found = [];
