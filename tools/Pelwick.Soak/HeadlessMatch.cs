@@ -5,15 +5,22 @@ public sealed record Table(string Name, int Seats, GameMode Mode, RoomPlayMode P
 {
     public static readonly Table[] All =
     [
-        new("duel", 2, GameMode.Duel, RoomPlayMode.Solo),
-        new("team", 4, GameMode.Team2v2, RoomPlayMode.TeamBattle),
-        new("landlord", 3, GameMode.Landlord, RoomPlayMode.Landlord),
-        new("identity", 8, GameMode.JunZheng, RoomPlayMode.Identity),
-        new("story", 7, GameMode.Prologue, RoomPlayMode.TeamBattle),
+        .. from mode in Enum.GetValues<GameMode>()
+           where mode != GameMode.FriendRoom
+           let definition = ModeDefinition.Of(mode)
+           select new Table(NameOf(mode), definition.Seats, mode, definition.Play ?? RoomPlayMode.TeamBattle),
         new("room-solo", 5, GameMode.FriendRoom, RoomPlayMode.Solo),
         new("room-team", 6, GameMode.FriendRoom, RoomPlayMode.TeamBattle),
         new("room-identity", 5, GameMode.FriendRoom, RoomPlayMode.Identity),
     ];
+
+    private static string NameOf(GameMode mode) => mode switch
+    {
+        GameMode.Team2v2 => "team",
+        GameMode.JunZheng => "identity",
+        GameMode.Prologue => "story",
+        _ => mode.ToString().ToLowerInvariant(),
+    };
 }
 
 /// <summary>One match of computer seats without a screen. The same table and seed give the same match.</summary>

@@ -119,7 +119,7 @@ internal static class TableRuns
     // Summoned seats move the others on, so the place is counted without them.
     private static string SideOf(Player seat, int place, Table table) => seat.role switch
     {
-        Role.None when table.Mode is GameMode.Duel || table.Play == RoomPlayMode.Solo => $"seat {place}",
+        Role.None when table.Play == RoomPlayMode.Solo => $"seat {place}",
         Role.None => $"side {(int)seat.teamId}",
         Role.Lord or Role.Loyalist => "lord and loyalists",
         var role => role.ToString().ToLowerInvariant(),

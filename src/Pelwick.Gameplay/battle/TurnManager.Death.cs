@@ -3,6 +3,8 @@ namespace Pelwick.Gameplay;
 // Death, the ways back from it, and the seats that are called to the table in the middle of a match.
 public partial class TurnManager
 {
+    private const int MostSeats = 8;
+
     /// <summary>Settles the death of a seat, once for each of its lives.</summary>
     public void HandlePlayerDeath(Player? defeated)
     {
@@ -141,7 +143,7 @@ public partial class TurnManager
     public void RestoreQuennet(Player? player) => RestoreForSkillRevival(player, player?.maxHP ?? 0);
 
     /// <summary>There is a free place, or one that nobody will come back to.</summary>
-    public bool HasRoomForSummon => players.Count < MostRoomSeats || players.Exists(CanReuseSummonSeat);
+    public bool HasRoomForSummon => players.Count < MostSeats || players.Exists(CanReuseSummonSeat);
 
     /// <summary>Brings a computer seat to the table that fights for its owner and plays after him. At a full table it takes the
     /// place of a dead seat; without one nobody comes.</summary>
@@ -149,8 +151,8 @@ public partial class TurnManager
     {
         if (!HasRoomForSummon)
             return null;
-        var replaced = players.Count < MostRoomSeats ? null : players.Find(CanReuseSummonSeat);
-        var place = replaced?.seatIndex ?? owner.seatIndex % MostRoomSeats + 1;
+        var replaced = players.Count < MostSeats ? null : players.Find(CanReuseSummonSeat);
+        var place = replaced?.seatIndex ?? owner.seatIndex % MostSeats + 1;
         foreach (var seat in players)
         {
             if (replaced is null && seat.seatIndex >= place)

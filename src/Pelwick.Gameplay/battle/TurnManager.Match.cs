@@ -3,10 +3,6 @@ namespace Pelwick.Gameplay;
 // The life of a match around its loop: seats, start, end, autoplay.
 public partial class TurnManager
 {
-    private const int OpeningHand = 4;
-    private const int FewestRoomSeats = 2;
-    private const int MostRoomSeats = 8;
-
     /// <summary>The loop, and whatever a seat does beside it.</summary>
     private readonly List<Routine> matchRoutines = [];
 
@@ -31,7 +27,7 @@ public partial class TurnManager
             if (players.Count <= 1)
                 players = [.. Scenes.All<Player>(includeInactive: false).OrderBy(seat => seat.Node.Index)];
             LocalPlayer = FirstHumanSeat();
-            EnsurePlayerCount(SeatsForMode());
+            EnsurePlayerCount(ModeDefinition.Of(gameMode).Seats);
             AssignSeatsTeamsAndGenerals();
             EnsureUniqueStartingGenerals();
             seatingInitialized = true;
@@ -46,16 +42,6 @@ public partial class TurnManager
     }
 
     private Player? FirstHumanSeat() => players.Find(seat => !seat.isAI) ?? players.FirstOrDefault();
-
-    internal int SeatsForMode() => gameMode switch
-    {
-        GameMode.Team2v2 => 4,
-        GameMode.FriendRoom => Math.Clamp(GameSession.SelectedPlayerCount, FewestRoomSeats, MostRoomSeats),
-        GameMode.Landlord => 3,
-        GameMode.JunZheng => 8,
-        GameMode.Prologue => 7,
-        _ => 0,
-    };
 
     public void StartGame()
     {
@@ -121,19 +107,21 @@ public partial class TurnManager
 
     private void ChooseMatchRules()
     {
-        var inRoom = gameMode == GameMode.FriendRoom;
-        identityMatchActive = players.Count >= 3 && (gameMode == GameMode.JunZheng || (inRoom
-            && (FriendRoomState.PlayMode == RoomPlayMode.Identity || GameSession.PreparedIdentityRoles.Count > 2)));
-        landlordMatchActive = players.Count == 3 && LandlordRules.IsMode(gameMode);
-        teamDeathDrawActive = gameMode == GameMode.Team2v2 || (inRoom && FriendRoomState.PlayMode == RoomPlayMode.TeamBattle);
+        var mode = ModeDefinition.Of(gameMode);
+        identityMatchActive = players.Count >= 3 && (mode.Play == RoomPlayMode.Identity
+            || (gameMode == GameMode.FriendRoom && GameSession.PreparedIdentityRoles.Count > 2));
+        landlordMatchActive = players.Count == 3 && mode.Play == RoomPlayMode.Landlord;
+        teamDeathDrawActive = mode.Play == RoomPlayMode.TeamBattle;
+        IsTwoAgainstTwo = teamDeathDrawActive && mode.Seats == 4;
     }
 
     private void DealOpeningHands(CardManager piles)
     {
+        var hands = ModeDefinition.Of(gameMode).OpeningHands;
         foreach (var seat in players)
         {
             seat.ResetForNewGame();
-            seat.initialHandCount = OpeningHandOf(seat);
+            seat.initialHandCount = hands[seat.seatIndex - 1];
             seat.DrawCardsToList(seat.initialHandCount);
         }
         if (gameMode == GameMode.Prologue && LocalPlayer.Exists()
@@ -142,14 +130,6 @@ public partial class TurnManager
             LocalPlayer.Equip(blade);
         }
     }
-
-    /// <summary>Two against two, the first to play has one card less and the last one more.</summary>
-    private int OpeningHandOf(Player seat) => (gameMode, seat.seatIndex) switch
-    {
-        (GameMode.Team2v2, 1) => OpeningHand - 1,
-        (GameMode.Team2v2, 4) => OpeningHand + 1,
-        _ => OpeningHand,
-    };
 
     private void AssignRoles()
     {

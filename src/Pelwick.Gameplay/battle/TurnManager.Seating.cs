@@ -21,17 +21,14 @@ public partial class TurnManager
             return;
         switch (gameMode)
         {
-            case GameMode.FriendRoom or GameMode.Landlord or GameMode.JunZheng:
-                AssignFriendRoomSeats();
-                break;
-            case GameMode.Team2v2:
-                AssignTeamSeats();
+            case GameMode.Duel:
+                AssignDuelSeats();
                 break;
             case GameMode.Prologue:
                 AssignStorySeats();
                 break;
             default:
-                AssignDuelSeats();
+                AssignFriendRoomSeats();
                 break;
         }
     }
@@ -56,26 +53,6 @@ public partial class TurnManager
         opponent.generalId = Chance.Pick(pool);
     }
 
-    private void AssignTeamSeats()
-    {
-        var others = TakeLocalSeat(out var local);
-        Chance.Shuffle(others);
-        SeatAround(local, others[..Math.Min(others.Count, 3)]);
-
-        DealGenerals(local, CreatePoolWithout(GameSession.RankedAllyGeneral));
-
-        foreach (var seat in players)
-        {
-            seat.teamId = TeamRules.TeamForSeat(seat.seatIndex);
-            if (seat == local)
-                seat.playerName = "本地玩家";
-            else if (TeamRules.ArePairedSeats(local.seatIndex, seat.seatIndex))
-                seat.playerName = "我方队友";
-            else
-                seat.NameBySeat("敌方");
-        }
-    }
-
     private void AssignStorySeats()
     {
         for (var i = 0; i < Math.Min(players.Count, StoryCast.Length); i++)
@@ -90,43 +67,23 @@ public partial class TurnManager
         LocalPlayer = players[0];
     }
 
-    /// <summary>The friend room, and the landlord and eight-seat games that are seated like one.</summary>
+    /// <summary>The friend room, and all other games that are seated like one.</summary>
     private void AssignFriendRoomSeats()
     {
-        var others = TakeLocalSeat(out var local);
+        var local = LocalPlayer!;
         local.isAI = false;
-        SeatAround(local, others);
-
-        var inRoom = gameMode == GameMode.FriendRoom;
-        var pool = CreatePoolWithout(gameMode switch
-        {
-            GameMode.Landlord => GameSession.RankedAllyGeneral,
-            GameMode.JunZheng => GameSession.GeneralForBattleSeat(1),
-            _ => null,
-        });
-        if (inRoom)
-            pool.RemoveAll(general => FriendRoomState.Seats.Exists(seat => seat.Bot is not null && seat.SelectedGeneral == general));
-        DealGenerals(local, pool.Count > 0 ? pool : GeneralCatalog.CreateSelectablePool());
+        SeatAround(local);
+        DealGenerals(local);
 
         FriendRoomState.EnsureRoom();
         local.profileLevel = ProfileService.Data.accountLevel;
+        var mode = ModeDefinition.Of(gameMode);
         foreach (var seat in players)
-            seat.teamId = FriendRoomSide(seat.seatIndex);
-        NameFriendRoomSeats(local, inRoom ? FriendRoomState.SeatedBots : []);
+            seat.teamId = mode.SideOf(seat.seatIndex);
+        NameFriendRoomSeats(local, gameMode == GameMode.FriendRoom ? FriendRoomState.SeatedBots : [], isSolo: mode.Play == RoomPlayMode.Solo);
     }
 
-    private bool IsSoloRoom => gameMode == GameMode.FriendRoom && FriendRoomState.PlayMode == RoomPlayMode.Solo;
-
-    private TeamId FriendRoomSide(int seatIndex)
-    {
-        if (LandlordRules.IsMode(gameMode))
-            return seatIndex == 1 ? TeamId.ShuA : TeamId.ShuB;
-        if (FriendRoomState.PlayMode == RoomPlayMode.Identity)
-            return TeamId.None;
-        return IsSoloRoom ? (TeamId)seatIndex : TeamRules.TeamForSeat(seatIndex, players.Count);
-    }
-
-    private void NameFriendRoomSeats(Player local, List<FriendRoomState.BotProfile> bots)
+    private void NameFriendRoomSeats(Player local, List<FriendRoomState.BotProfile> bots, bool isSolo)
     {
         var named = 0;
         foreach (var seat in players)
@@ -143,7 +100,7 @@ public partial class TurnManager
                 PlayerAppearance.Of(seat)?.Fill(seat);
                 named++;
             }
-            else if (IsSoloRoom)
+            else if (isSolo)
             {
                 seat.NameBySeat("玩家");
             }
@@ -162,52 +119,34 @@ public partial class TurnManager
         }
     }
 
-    private List<Player> TakeLocalSeat(out Player local)
+    /// <summary>Puts the local player on the chosen place, the others around it, and numbers the seats.</summary>
+    private void SeatAround(Player local)
     {
-        var human = players.Find(seat => !seat.isAI) ?? players[0];
-        local = human;
-        return players.FindAll(seat => seat != human);
-    }
-
-    /// <summary>Puts the local player on the chosen place, the others around it in their order, and numbers the seats.</summary>
-    private void SeatAround(Player local, List<Player> others)
-    {
-        var place = Math.Clamp(GameSession.SelectedLocalSeat, 1, others.Count + 1);
-        players = [.. others];
-        players.Insert(place - 1, local);
+        players.Remove(local);
+        if (gameMode == GameMode.Team2v2)
+            Chance.Shuffle(players);
+        players.Insert(Math.Clamp(GameSession.SelectedLocalSeat, 1, players.Count + 1) - 1, local);
         for (var i = 0; i < players.Count; i++)
             players[i].seatIndex = i + 1;
-        LocalPlayer = local;
     }
 
-    /// <summary>Shuffled, without the human's choice and one other general that is spoken for.</summary>
-    private static List<GeneralId> CreatePoolWithout(GeneralId? taken)
+    /// <summary>Chosen and prepared generals first; others fill the rest of the table.</summary>
+    private void DealGenerals(Player local)
     {
+        var chosen = players.ConvertAll(seat => seat == local && GameSession.HasGeneralSelection
+            ? GameSession.SelectedGeneral
+            : PreparedGeneral(seat.seatIndex));
         var pool = GeneralCatalog.CreateSelectablePool();
-        if (GameSession.HasGeneralSelection)
-            pool.Remove(GameSession.SelectedGeneral);
-        if (taken is { } general)
-            pool.Remove(general);
+        pool.RemoveAll(general => chosen.Contains(general));
         Chance.Shuffle(pool);
-        return pool;
-    }
-
-    /// <summary>Chosen and prepared generals first; the pool fills the other seats.</summary>
-    private void DealGenerals(Player local, List<GeneralId> pool)
-    {
         var dealt = 0;
-        foreach (var seat in players)
-        {
-            var chosen = seat == local && GameSession.HasGeneralSelection
-                ? GameSession.SelectedGeneral
-                : PreparedGeneral(seat.seatIndex);
-            seat.generalId = chosen ?? pool[dealt++ % pool.Count];
-        }
+        for (var i = 0; i < players.Count; i++)
+            players[i].generalId = chosen[i] ?? pool[dealt++];
     }
 
     private GeneralId? PreparedGeneral(int seatIndex)
     {
-        if (gameMode is GameMode.FriendRoom or GameMode.JunZheng)
+        if (!ModeDefinition.Of(gameMode).IsRanked)
             return GameSession.GeneralForBattleSeat(seatIndex);
         return seatIndex == GameSession.RankedAllySeat ? GameSession.RankedAllyGeneral : null;
     }

@@ -93,4 +93,7 @@ public partial class TurnManager : Singleton<TurnManager>
     public bool IsLandlordMatch() => landlordMatchActive;
 
     public bool IsIdentityMatch() => identityMatchActive;
+
+    /// <summary>Partners see each other's hands; seats that are summoned change nothing about it.</summary>
+    public bool IsTwoAgainstTwo { get; private set; }
 }

@@ -72,13 +72,7 @@ public sealed class PlayerHandPreview : Component, IPointerEnter, IPointerExit, 
         => player.Exists() && player.IsAlive && TurnManager.Instance?.LocalPlayer is { } local && local != player;
 
     private bool IsTeammateHand()
-    {
-        if (TurnManager.Instance is not { } turns || turns.IsIdentityMatch())
-            return false;
-        var isTwoAgainstTwo = turns.gameMode == GameMode.Team2v2
-            || (turns.gameMode == GameMode.FriendRoom && FriendRoomState.PlayMode == RoomPlayMode.TeamBattle && FriendRoomState.PlayerCount == 4);
-        return isTwoAgainstTwo && TeamRules.AreAllies(turns.LocalPlayer, player);
-    }
+        => TurnManager.Instance is { IsTwoAgainstTwo: true } turns && TeamRules.AreAllies(turns.LocalPlayer, player);
 
     private void ShowPreview()
     {

@@ -20,6 +20,10 @@ public class UI_GameOverPanel : Component
     /// <summary>The page with the result. The battle stands still behind it.</summary>
     public Node? OverMainPanel;
 
+    public Text? outcome;
+    public Text ExpSummary = null!;
+    public Text? RoleSummary;
+
     /// <summary>Plays the same mode again.</summary>
     public Button? Button;
     public Button? BackButton;
@@ -50,8 +54,8 @@ public class UI_GameOverPanel : Component
             OverMainPanel.Active = true;
             // Windows that were opened from a seat lie over everything else.
             Node.Index = OverMainPanel.Index = int.MaxValue;
-            if (TextOf("Result") is { } result)
-                result.Content = playerWon ? "胜利" : "失败";
+            if (outcome.Exists())
+                outcome.Content = playerWon ? "胜利" : "失败";
             ShowGeneral(playerWon);
             UpdateExpSummary();
             UpdateRoleSummary();
@@ -150,8 +154,8 @@ public class UI_GameOverPanel : Component
 
     private void UpdateExpSummary()
     {
-        var summary = TextOf("ExpSummary") ?? throw new InvalidOperationException("Authored result summary is missing.");
-        summary.Content = "";
+        RequireReferences("Authored result summary is missing.");
+        ExpSummary.Content = "";
         if (ProfileService.LastReward is not { } reward)
             return;
 
@@ -161,17 +165,16 @@ public class UI_GameOverPanel : Component
             text += "五虎归队 · 招募令 ×100 · 经验包 ×5 · 手气卡 ×10 · 换将卡 ×10";
         if (reward.RankScoreChange != 0)
             text += $"{(text == "" ? "" : "\n")}排位积分 {reward.RankScoreChange:+0;-0}";
-        summary.Content = text;
+        ExpSummary.Content = text;
     }
 
     private void UpdateRoleSummary()
     {
-        if (TextOf("RoleSummary") is not { } summary)
+        if (!RoleSummary.Exists())
             return;
         var turns = TurnManager.Instance;
-        var hasRoles = turns is not null && (turns.IsIdentityMatch() || turns.IsLandlordMatch())
-            && !GameSession.IsStoryBattle && turns.gameMode != GameMode.Prologue;
-        summary.Content = hasRoles ? string.Join("  ", turns!.players.Select(RoleLine)) : "";
+        var hasRoles = turns is not null && (turns.IsIdentityMatch() || turns.IsLandlordMatch());
+        RoleSummary.Content = hasRoles ? string.Join("  ", turns!.players.Select(RoleLine)) : "";
     }
 
     private static string RoleLine(Player seat)
@@ -179,6 +182,4 @@ public class UI_GameOverPanel : Component
         var role = RoleRules.RoleName(seat.role);
         return $"<color={RoleRules.RoleColorHex(seat.role)}>{(seat.IsDead ? "†" : "")}{(role == "" ? "？" : role)}·{Text.Escape(seat.playerName)}</color>";
     }
-
-    private Text? TextOf(string name) => OverMainPanel?.At(name)?.Get<Text>();
 }

@@ -29,21 +29,12 @@ public static partial class GameSession
         rankedRerolledSlots.Clear();
         HasGeneralSelection = false;
 
-        SelectedLocalSeat = mode switch
-        {
-            GameMode.Team2v2 => DrawSeat(4),
-            GameMode.Landlord => DrawSeat(3),
-            _ => 1,
-        };
+        var definition = ModeDefinition.Of(mode);
+        SelectedLocalSeat = mode == GameMode.Duel ? 1 : DrawSeat(definition.Seats);
         var offers = Draw(GeneralCatalog.CreateSelectablePool().FindAll(CanPick), RankedOffers);
         rankedDraftOffers[SelectedLocalSeat] = offers;
 
-        RankedAllySeat = mode switch
-        {
-            GameMode.Team2v2 => TeamRules.TeammateSeat(SelectedLocalSeat),
-            GameMode.Landlord when SelectedLocalSeat > 1 => 5 - SelectedLocalSeat,
-            _ => 0,
-        };
+        RankedAllySeat = definition.AllyOf(SelectedLocalSeat);
         if (RankedAllySeat > 0)
         {
             var allyOffers = Draw(GeneralCatalog.CreateSelectablePool().FindAll(general => !offers.Contains(general)), RankedOffers);
@@ -89,14 +80,14 @@ public static partial class GameSession
         SelectedMode = GameMode.JunZheng;
         junZhengDraftOffers.Clear();
         junZhengRerolledSlots.Clear();
-        SelectedPlayerCount = JunZhengSeats;
-        SelectedLocalSeat = DrawSeat(JunZhengSeats);
+        var seats = SelectedPlayerCount = ModeDefinition.Of(SelectedMode).Seats;
+        SelectedLocalSeat = DrawSeat(seats);
         // The battle seats this match like a friend room of eight.
         FriendRoomState.PlayMode = RoomPlayMode.Identity;
-        FriendRoomState.SetCount(JunZhengSeats);
+        FriendRoomState.SetCount(seats);
 
         ForgetPreparations();
-        PreparedIdentityRoles.AddRange(RoleRules.CreateRoleAssignment(JunZhengSeats));
+        PreparedIdentityRoles.AddRange(RoleRules.CreateRoleAssignment(seats));
         if (SelectedLocalSeat != 1)
         {
             var offers = JunZhengDraftOffers();

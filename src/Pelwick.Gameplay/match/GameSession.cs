@@ -28,9 +28,6 @@ public static partial class GameSession
     public const string RankedLobbyScene = "RankedLobby";
     public const string RankedDraftScene = "RankedDraft";
 
-    private const int StorySeats = 7;
-    private const int JunZhengSeats = 8;
-
     /// <summary>Generals fixed in advance, by seat; never the local one.</summary>
     private static readonly Dictionary<int, GeneralId> preparedGenerals = [];
 
@@ -82,10 +79,10 @@ public static partial class GameSession
         IsStoryBattle = true;
         SelectedGeneral = GeneralId.Tarnovel;
         SelectedLocalSeat = 1;
-        SelectedPlayerCount = StorySeats;
+        SelectedPlayerCount = ModeDefinition.Of(SelectedMode).Seats;
         HasGeneralSelection = true;
         ForgetPreparations();
-        Load(DuelScene);
+        LoadBattle();
     }
 
     public static void StartBattle()
@@ -175,7 +172,7 @@ public static partial class GameSession
     /// <summary>The story is played and the player has a name.</summary>
     private static bool HasFinishedStory => ProfileService.StoryCompleted && !ProfileService.NeedsStoryName;
 
-    private static void LoadBattle() => Load(SelectedMode == GameMode.Team2v2 ? TeamScene : DuelScene);
+    private static void LoadBattle() => Load(ModeDefinition.Of(SelectedMode).Scene);
 
     internal static void ForgetPreparations()
     {

@@ -10,8 +10,7 @@ public static class LandlordRules
         + "【飞扬】判定阶段开始时，可弃置两张手牌，弃置自己判定区的一张牌。\n"
         + "农民队友阵亡时，可选择摸两张牌或回复一点体力。";
 
-    public static bool IsMode(GameMode mode)
-        => mode == GameMode.Landlord || (mode == GameMode.FriendRoom && FriendRoomState.PlayMode == RoomPlayMode.Landlord);
+    public static bool IsMode(GameMode mode) => ModeDefinition.Of(mode).Play == RoomPlayMode.Landlord;
 
     public static bool IsLandlord(Player? p) => p.Exists() && p.role == Role.Landlord;
 

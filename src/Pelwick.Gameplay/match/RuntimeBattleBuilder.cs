@@ -4,7 +4,6 @@ namespace Pelwick.Gameplay;
 public static partial class RuntimeBattleBuilder
 {
     private const string ManagersName = "BattleManagers";
-    private const string TeamRule = "击败敌方全队获得胜利";
 
     public static void BindSavedScene(BattleSceneLayout? layout)
     {
@@ -34,7 +33,7 @@ public static partial class RuntimeBattleBuilder
 
         turns.gameMode = mode;
         turns.players.RemoveAll(seat => !seat.Exists());
-        while (turns.players.Count < Math.Max(2, turns.SeatsForMode()))
+        while (turns.players.Count < ModeDefinition.Of(mode).Seats)
             turns.players.Add(CreateSeat(turns.players.Count, managers));
 
         Ensure<GameManager>();
@@ -58,28 +57,10 @@ public static partial class RuntimeBattleBuilder
     /// <param name="seatsMoved">Somebody has been called to the table: seats have other numbers, and neighbours other sides.</param>
     public static void GetBattleHeaderText(GameMode mode, out string modeText, out string ruleText, bool seatsMoved = false)
     {
-        var seats = Math.Clamp(GameSession.SelectedPlayerCount, 2, 8);
-        var inRoom = mode == GameMode.FriendRoom;
-        (modeText, ruleText) = mode switch
-        {
-            GameMode.Prologue => ("序章 · 五虎破阵",
-                ContentProfile.Scrub("Tarnovel、Brisdane、Drummet、Selkavin、Olvercast  对阵  岑铁肘、奶蛙 · 击败敌方两人")),
-            GameMode.JunZheng => ("军争 · 八人身份局", "八人身份局 · 主公先手 · 按身份目标获胜"),
-            _ when LandlordRules.IsMode(mode) => (inRoom ? "好友房 · 斗地主" : "斗地主", LandlordRules.Summary),
-            GameMode.Team2v2 => ("2v2 欢乐成双", seatsMoved ? TeamRule : "座次顺序：1 → 2 → 3 → 4  ·  1/4同队，2/3同队"),
-            GameMode.FriendRoom => ($"好友房 · {seats}人局", RoomRule(seats, seatsMoved)),
-            _ => ("1v1 对决", "击败对手获得胜利"),
-        };
+        var definition = ModeDefinition.Of(mode);
+        modeText = definition.Title;
+        ruleText = seatsMoved && definition.Play == RoomPlayMode.TeamBattle ? "击败敌方全队获得胜利" : definition.Rule;
     }
-
-    private static string RoomRule(int seats, bool seatsMoved) => FriendRoomState.PlayMode switch
-    {
-        RoomPlayMode.Identity => "身份模式 · 主公先手 · 按身份条件获胜",
-        RoomPlayMode.Solo => "个人混战 · 最后存活的玩家获胜",
-        _ when TeamRules.IsSoloBattle(seats) => "个人混战 · 最后存活的玩家获胜",
-        _ when seatsMoved => TeamRule,
-        _ => $"座次顺序 1 → {seats}  ·  {(seats == 4 ? "1/4同队，2/3同队" : "隔位同队")}",
-    };
 
     public static void BindAuthoredOverlays(Canvas canvas, UI_MainPanel main)
     {

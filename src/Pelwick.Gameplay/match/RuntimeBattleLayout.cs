@@ -14,7 +14,8 @@ public static class RuntimeBattleLayout
         {
             if (AuthoredBattleView.Current is { } view && ReferenceEquals(view.Scene, Scenes.Active))
                 return true;
-            if (GameSession.SelectedMode is GameMode.FriendRoom or GameMode.Landlord or GameMode.JunZheng or GameMode.Prologue)
+            // No other table is laid out in a scene.
+            if (GameSession.SelectedMode is not (GameMode.Duel or GameMode.Team2v2))
                 return false;
             return SavedScene
                 || (Scenes.Find<BattleSceneLayout>() is { Node.IsActiveInTree: true } && Scenes.Find<UI_MainPanel>() is not null);

@@ -28,9 +28,8 @@ public sealed class AuthoredBattleView : AuthoredScenePage
     {
         current = this;
         IsReady = false;
-        if (Scene.Name == GameSession.TeamScene)
-            Layout.mode = GameMode.Team2v2;
-        else if (GameSession.SelectedMode is GameMode.FriendRoom or GameMode.Landlord or GameMode.JunZheng or GameMode.Prologue)
+        // A scene that opens without a choice shows the mode that it is laid out for.
+        if (ModeDefinition.Of(GameSession.SelectedMode).Scene == Scene.Name)
             Layout.mode = GameSession.SelectedMode;
         RuntimeBattleLayout.SavedScene = RuntimeBattleLayout.Active = true;
         RuntimeBattleBuilder.BindSavedScene(Layout);

@@ -4,18 +4,15 @@ namespace Pelwick.Tests;
 
 public sealed class SoakTests
 {
-    public static TheoryData<int, GameMode, RoomPlayMode> Tables => new()
-    {
-        { 2, GameMode.Duel, RoomPlayMode.Solo },
-        { 4, GameMode.Team2v2, RoomPlayMode.TeamBattle },
-        { 3, GameMode.Landlord, RoomPlayMode.Landlord },
-        { 8, GameMode.JunZheng, RoomPlayMode.Identity },
-        { 7, GameMode.Prologue, RoomPlayMode.TeamBattle },
-        { 5, GameMode.FriendRoom, RoomPlayMode.Solo },
-        { 6, GameMode.FriendRoom, RoomPlayMode.TeamBattle },
-        { 4, GameMode.FriendRoom, RoomPlayMode.Identity },
-        { 3, GameMode.FriendRoom, RoomPlayMode.Landlord },
-    };
+    public static TheoryData<int, GameMode, RoomPlayMode> Tables =>
+    [
+        .. Enum.GetValues<GameMode>().Where(mode => mode != GameMode.FriendRoom)
+            .Select(mode => (ModeDefinition.Of(mode).Seats, mode, RoomPlayMode.Solo)),
+        (5, GameMode.FriendRoom, RoomPlayMode.Solo),
+        (6, GameMode.FriendRoom, RoomPlayMode.TeamBattle),
+        (4, GameMode.FriendRoom, RoomPlayMode.Identity),
+        (3, GameMode.FriendRoom, RoomPlayMode.Landlord),
+    ];
 
     [Theory]
     [MemberData(nameof(Tables))]

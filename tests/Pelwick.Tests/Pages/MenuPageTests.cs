@@ -2,6 +2,8 @@ namespace Pelwick.Tests.Pages;
 
 public sealed class MenuPageTests() : AtHome("<size=90>阿明</size>")
 {
+    public static TheoryData<GameMode> ChosenModes => [.. Enum.GetValues<GameMode>().Where(mode => mode != GameMode.Prologue)];
+
     [Fact]
     public void TheLobbyShowsTheProfileAndFollowsTheMail()
     {
@@ -58,6 +60,20 @@ public sealed class MenuPageTests() : AtHome("<size=90>阿明</size>")
         slot.Bind(new() { Occupied = true, Games = 3, UpdatedUtcTicks = long.MaxValue }, _ => { }, _ => { });
 
         Assert.Equal("Lv0  ·  3 场 / 0 胜\n序章待完成", slot.infoLabel.Content);
+    }
+
+    [Theory]
+    [MemberData(nameof(ChosenModes))]
+    public void EveryModeHasACardThatLeadsToItsTable(GameMode mode)
+    {
+        GameSession.Load(GameSession.ModeSelectScene);
+        stage.Wait(1);
+        var card = Scenes.All<ModeCardView>().SingleOrDefault(card => card.mode == mode);
+        Assert.True(card is not null, $"ModeSelect.scene has no card with mode:{mode}.");
+
+        stage.Click(card.selectButton.Node).Wait(1);
+
+        Assert.True(Scenes.Active.Name != GameSession.ModeSelectScene, $"The card of {mode} leads nowhere. Does GameSession.SelectMode know the mode?");
     }
 
     [Fact]

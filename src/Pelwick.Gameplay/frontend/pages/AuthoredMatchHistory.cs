@@ -17,8 +17,7 @@ public sealed class AuthoredMatchHistory : Component
 
     public void Show()
     {
-        ranks.Content = $"1v1 {ProfileService.GetRankTitle(GameMode.Duel)} · 2v2 {ProfileService.GetRankTitle(GameMode.Team2v2)}"
-            + $" · 斗地主 {ProfileService.GetRankTitle(GameMode.Landlord)}";
+        ranks.Content = string.Join(" · ", ProfileService.RankedModes.Select(mode => $"{ModeDefinition.Of(mode).Label} {ProfileService.GetRankTitle(mode)}"));
         var latest = ProfileService.Data.matchHistory!.TakeLast(MostMatches).Reverse().ToList();
         empty.Active = latest.Count == 0;
         rows ??= new(template, content);
@@ -48,13 +47,11 @@ public sealed class AuthoredMatchHistory : Component
         return match.utcTime is { Length: > Length } time ? time[..Length] : match.utcTime ?? "";
     }
 
-    private static string ModeLabel(string? mode) => mode switch
+    /// <summary>The story's first battle is kept under a name of its own.</summary>
+    private static string ModeLabel(string? saved)
     {
-        nameof(GameMode.Duel) => "1v1",
-        nameof(GameMode.Team2v2) => "2v2",
-        nameof(GameMode.Landlord) => "斗地主",
-        nameof(GameMode.JunZheng) => "军争",
-        "Story" or nameof(GameMode.Prologue) => "序章",
-        _ => "好友房",
-    };
+        var mode = saved == "Story" ? GameMode.Prologue
+            : Enum.GetValues<GameMode>().FirstOrDefault(mode => mode.ToString() == saved, GameMode.FriendRoom);
+        return ModeDefinition.Of(mode).Label;
+    }
 }

@@ -36,15 +36,15 @@ public class AuthoredRankedDraftPage : AuthoredScenePage
 
     private void BindSolo()
     {
-        var isDuel = GameSession.SelectedMode == GameMode.Duel;
-        soloTitle.Content = isDuel ? "本局单人出战" : "本局地主出战";
-        soloNote.Content = isDuel ? "对手将在开局后亮相" : "两位农民将在开局后亮相";
+        var isLandlord = GameSession.SelectedMode == GameMode.Landlord;
+        soloTitle.Content = isLandlord ? "本局地主出战" : "本局单人出战";
+        soloNote.Content = isLandlord ? "两位农民将在开局后亮相" : "对手将在开局后亮相";
         soloOffers.Bind(rankedDraft: true, null);
     }
 
     private void BindTeam()
     {
-        teamMode.Content = GameSession.SelectedMode == GameMode.Team2v2 ? "2v2" : "2v1";
+        teamMode.Content = GameSession.SelectedMode == GameMode.Landlord ? "2v1" : ModeDefinition.Of(GameSession.SelectedMode).Label;
         teamOffers.Bind(rankedDraft: true, null);
 
         var choice = GameSession.RankedAllyGeneral;

@@ -19,17 +19,10 @@ public sealed class ModeCardView : Component
 
     public void Select()
     {
-        switch (mode)
-        {
-            case GameMode.JunZheng:
-                GameSession.SelectJunZheng();
-                break;
-            case GameMode.FriendRoom:
-                GameSession.Load(GameSession.FriendRoomScene);
-                break;
-            default:
-                GameSession.BeginRankedDraft(mode);
-                break;
-        }
+        // The room is set up before its match is, and the story is not chosen here.
+        if (mode == GameMode.FriendRoom)
+            GameSession.Load(GameSession.FriendRoomScene);
+        else if (mode != GameMode.Prologue)
+            GameSession.SelectMode(mode);
     }
 }

@@ -116,7 +116,7 @@ public static partial class ProfileService
         return true;
     }
 
-    public static bool IsRankedMode(GameMode mode) => RankedModes.Contains(mode);
+    public static bool IsRankedMode(GameMode mode) => ModeDefinition.Of(mode).IsRanked;
 
     public static RankedProgress? GetRank(GameMode mode)
     {

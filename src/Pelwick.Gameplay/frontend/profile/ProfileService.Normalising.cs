@@ -2,7 +2,7 @@ namespace Pelwick.Gameplay;
 
 public static partial class ProfileService
 {
-    private static readonly GameMode[] RankedModes = [GameMode.Duel, GameMode.Team2v2, GameMode.Landlord];
+    public static readonly GameMode[] RankedModes = [.. Enum.GetValues<GameMode>().Where(IsRankedMode)];
 
     /// <summary>Mends whatever an older version, another hand or a fault may have left in a profile. True only when the
     /// one-time gift of recruit tickets was made, which has to be saved at once.</summary>

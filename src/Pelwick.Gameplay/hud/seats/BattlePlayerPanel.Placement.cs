@@ -43,12 +43,10 @@ public sealed partial class BattlePlayerPanel
             return SeatLayoutCatalog.TryGetFriendRoomSlot(size, localSeat, relativeIndex, out slot);
         if (mode == GameMode.Duel)
             return false;
-        var knowsRoles = mode == GameMode.JunZheng || turns.IsIdentityMatch()
-            || (mode == GameMode.FriendRoom && FriendRoomState.PlayMode == RoomPlayMode.Identity);
-        return size switch
+        return (size, ModeDefinition.Of(mode).Play) switch
         {
-            4 when knowsRoles => SeatLayoutCatalog.TryGetFourIdentitySlot(relativeIndex, out slot),
-            3 when LandlordRules.IsMode(mode) => SeatLayoutCatalog.TryGetLandlordSlot(localSeat, relativeIndex, out slot),
+            (4, RoomPlayMode.Identity) => SeatLayoutCatalog.TryGetFourIdentitySlot(relativeIndex, out slot),
+            (3, RoomPlayMode.Landlord) => SeatLayoutCatalog.TryGetLandlordSlot(localSeat, relativeIndex, out slot),
             _ => SeatLayoutCatalog.TryGetFriendRoomSlot(size, localSeat, relativeIndex, out slot),
         };
     }

@@ -104,9 +104,9 @@ public sealed partial class BattleSocialController : Component
         hand.SetParent(area.Viewport);
         if (scroll is not null)
             (scroll.Viewport, scroll.Content) = (area.Viewport, hand);
-        area.Toolbar.At("Sort")?.Get<Button>()?.OnClick(owner.SortHandDisplay);
-        area.Toolbar.At("Chat")?.Get<Button>()?.OnClick(ShowChat);
-        area.Toolbar.At("Gift")?.Get<Button>()?.OnClick(ShowGifts);
+        area.Sort.OnClick(owner.SortHandDisplay);
+        area.Chat.OnClick(ShowChat);
+        area.Gift.OnClick(ShowGifts);
     }
 
     private void Open(Node window)

@@ -5,6 +5,8 @@ public sealed class SocialHandAreaView : Component
 {
     public Node Viewport = null!;
 
-    /// <summary>Holds the buttons Sort, Chat and Gift.</summary>
     public Node Toolbar = null!;
+    public Button Sort = null!;
+    public Button Chat = null!;
+    public Button Gift = null!;
 }
