@@ -48,8 +48,8 @@ public static partial class Unfinished
             // This one only describes what 殉情 has become.
             if (skill.Name != "强化殉情" && !GameAudioManager.HasSkillAudio(general, skill.Name))
                 yield return $"{general}: no line for 【{skill.Name}】 in GeneralVoiceCatalog.json";
-            if (skill.IsActive && !Expansion16Controller.HasButton(skill.Name) && !Conversions.Contains(skill.Name))
-                yield return $"{general}: no row for 【{skill.Name}】 in ActiveSkills";
+            if (skill.IsActive != Expansion16Controller.HasButton(skill.Name) && !Conversions.Contains(skill.Name))
+                yield return $"{general}: 【{skill.Name}】 is active in the catalog or has a row in ActiveSkills, but not both";
             if (Limit().IsMatch(skill.Description) && !Forgetful.Contains(skill.Name))
                 yield return $"{general}: 【{skill.Name}】 has a limit, and no field marked [ThisTurn(\"{skill.Name}\")] that counts its uses";
         }

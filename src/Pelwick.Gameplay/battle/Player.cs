@@ -150,7 +150,7 @@ public partial class Player : Component
     {
         newFive = new();
         pack = new() { frozen = generalId == GeneralId.King };
-        if (generalId is GeneralId.Dazirod or GeneralId.Anon or GeneralId.Duzu or GeneralId.ToyokawaSakiko or GeneralId.MisumiUika)
+        if (Expansion16Catalog.Women.Contains(generalId))
             gender = CharacterGender.Female;
 
         role = Role.None;

@@ -27,6 +27,10 @@ public static class Expansion16Catalog
         "势拼", "赴阉",
     ];
 
+    /// <summary>All others are men, as far as 雌雄双股剑 and the voices of the cards are concerned.</summary>
+    public static readonly HashSet<GeneralId> Women =
+        [GeneralId.Dazirod, GeneralId.Anon, GeneralId.Duzu, GeneralId.ToyokawaSakiko, GeneralId.MisumiUika];
+
     public static readonly Dictionary<GeneralId, GeneralDefinition> Generals = [];
 
     public static readonly Dictionary<GeneralId, List<GeneralSkillDefinition>> Skills = [];
