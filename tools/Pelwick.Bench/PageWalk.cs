@@ -53,10 +53,12 @@ internal sealed class PageWalk(Window window)
         Pointer.Up();
         if (GameplayScenes.IsBusy != isOtherScene)
             throw new InvalidOperationException($"{button} leads nowhere.");
+        var longest = 0.0;
         do
-            Frame();
+            longest = Math.Max(longest, Frame());
         while (GameplayScenes.IsBusy || SceneLoadingOverlay.Instance.canvas.Enabled);
         Report(page, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        Report($"{page}, longest frame", longest);
         Rest(0.3f);
     }
 

@@ -11,12 +11,12 @@ public readonly record struct Insets(float Left, float Top, float Right, float B
 
 /// <summary>
 /// A picture as a page sees it: its size in design pixels and, when it stretches in nine parts, the borders that keep
-/// theirs. Behind it lie images for a window of the design size and of twice that; each is read when first drawn, and
-/// again when <see cref="PictureMemory"/> has let go of it.
+/// theirs. Behind it lie images for a window of the design size, of twice that and of half; each is read when first drawn,
+/// and again when <see cref="PictureMemory"/> has let go of it.
 /// </summary>
 public sealed class Picture
 {
-    private readonly Func<int, SKImage> read;
+    private readonly Func<float, SKImage> read;
     private readonly bool isGiven;
 
     /// <summary>Has no image for twice the design size.</summary>
@@ -27,8 +27,8 @@ public sealed class Picture
     private readonly Lock reading = new();
     private Dictionary<Color, Picture>? tinted;
 
-    /// <param name="read">Gets 1 or 2, the image's pixels for each design pixel; may be called on any thread.</param>
-    public Picture(float width, float height, Func<int, SKImage> read)
+    /// <param name="read">Gets the image's pixels for each design pixel; may be called on any thread.</param>
+    public Picture(float width, float height, Func<float, SKImage> read)
     {
         Width = width;
         Height = height;
@@ -54,13 +54,16 @@ public sealed class Picture
 
     /// <summary>Some pictures have parts in a colour that the game chooses, such as a faction's. Draw them
     /// <see cref="In"/> the widget's colour, where other pictures are multiplied by it.</summary>
-    public bool HasTint => ReadTint is not null;
+    public bool HasTint => Light is not null;
+
+    /// <summary>The pixels for each design pixel of its smallest image. Where a smaller one is needed, that is halved.</summary>
+    internal float Smallest { get; init; } = 1;
 
     /// <summary>Drawn in place of the images.</summary>
     internal LineArt? Lines { get; init; }
 
     /// <summary>What the chosen colour adds to the image, for full white.</summary>
-    internal Func<int, SKImage>? ReadTint { get; init; }
+    internal Picture? Light { get; init; }
 
     /// <summary>The frame in which it was last drawn.</summary>
     internal int LastDrawn { get; private set; }
@@ -71,22 +74,21 @@ public sealed class Picture
         lock (reading)
         {
             LastDrawn = Clock.FrameCount;
-            // A little enlargement is not worth four times the pixels.
-            var level = scale > 1.1f && !isCoarse ? 0 : 1;
-            // Drawn at less than half its size, an image would lose its fine lines.
-            for (; scale < 0.55f && level < images.Length - 1; scale *= 2)
-                level++;
+            var level = LevelFor(scale);
             return images[level] ??= Hold(Make(level));
         }
     }
 
+    /// <summary>Whether that image is there already. Does not wait for a thread that is reading it.</summary>
+    internal bool Has(float scale) => images[LevelFor(scale)] is not null;
+
     /// <summary>Reads that image in the background, so that the first frame with it is not late.</summary>
-    public void Prepare(float scale) => Task.Run(() => Image(scale));
+    public Task Prepare(float scale) => Task.Run(() => Image(scale));
 
     /// <summary>The picture with its tinted parts in that colour; kept, since the game uses few colours.</summary>
     public Picture In(Color tint)
     {
-        if (ReadTint is null)
+        if (Light is null)
             return this;
         tint = tint.Alpha(1);
         if ((tinted ??= []).TryGetValue(tint, out var known))
@@ -120,10 +122,21 @@ public sealed class Picture
         }
     }
 
+    private int LevelFor(float scale)
+    {
+        // A little enlargement is not worth four times the pixels.
+        var level = scale > 1.1f && !isCoarse ? 0 : 1;
+        // Drawn at less than half its size, an image would lose its fine lines.
+        for (; scale < 0.55f && level < images.Length - 1; scale *= 2)
+            level++;
+        return level;
+    }
+
     private SKImage Make(int level)
     {
-        if (level < 2)
-            return read(2 - level);
+        var density = 2f / (1 << level);
+        if (density >= Smallest)
+            return Read(density);
         if (images[level - 1] is { } known)
             return Halve(known);
         // The larger image is not kept: of a list of small portraits it would fill the memory.
@@ -132,6 +145,22 @@ public sealed class Picture
         if (!isGiven)
             larger.Dispose();
         return half;
+    }
+
+    /// <summary>A page with a gap is better than none.</summary>
+    private SKImage Read(float density)
+    {
+        try
+        {
+            return read(density);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            var (width, height) = ((Width + 2 * Bleed) * density, (Height + 2 * Bleed) * density);
+            using var nothing = SKSurface.Create(new SKImageInfo((int)MathF.Ceiling(width), (int)MathF.Ceiling(height)));
+            return nothing.Snapshot();
+        }
     }
 
     private SKImage Hold(SKImage image)
@@ -158,9 +187,21 @@ public sealed class Picture
 
     // On its own, since a method with a closure allocates on every call.
     private Picture Paint(Color tint)
-        => new(Width, Height, density => Add(read(density), ReadTint!(density), tint)) { Parts = Parts, Bleed = Bleed };
+    {
+        return new(Width, Height, Painted) { Parts = Parts, Bleed = Bleed };
 
-    private static SKImage Halve(SKImage image)
+        SKImage Painted(float density)
+        {
+            // Nobody may let go of the images meanwhile.
+            lock (reading)
+            {
+                lock (Light!.reading)
+                    return Add(Image(density), Light.Image(density), tint);
+            }
+        }
+    }
+
+    internal static SKImage Halve(SKImage image)
     {
         var size = new SKImageInfo((image.Width + 1) / 2, (image.Height + 1) / 2, SKColorType.Bgra8888, SKAlphaType.Premul);
         using var surface = SKSurface.Create(size);
@@ -181,11 +222,11 @@ public sealed class Picture
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static SKImage Add(SKImage image, SKImage light, Color tint)
     {
-        using var _ = image;
-        using var __ = light;
         using var from = image.PeekPixels();
         using var added = light.PeekPixels();
-        var pixels = from.GetPixelSpan<byte>().ToArray();
+        using var painted = new SKBitmap(from.Info);
+        var pixels = painted.GetPixelSpan();
+        from.GetPixelSpan<byte>().CopyTo(pixels);
         var lights = added.GetPixelSpan<byte>();
         var blue = (int)(tint.B * 256);
         var green = (int)(tint.G * 256);
@@ -197,6 +238,7 @@ public sealed class Picture
             pixels[i + 1] = (byte)Math.Min(pixels[i + 1] + (lights[i + 1] * green >> 8), 255);
             pixels[i + 2] = (byte)Math.Min(pixels[i + 2] + (lights[i + 2] * red >> 8), 255);
         }
-        return SKImage.FromPixelCopy(from.Info, pixels);
+        painted.SetImmutable();
+        return SKImage.FromBitmap(painted);
     }
 }

@@ -15,28 +15,40 @@ public sealed class SceneLoad : IOperation
 
     internal IEnumerator Run(string address)
     {
-        // The frame that asked for the scene is shown first, since it tells the player to wait.
+        Template? template = null;
+        Try(() => template = Read(address));
+        // The frame that asked for the scene is shown first, since it tells the player to wait. The scene's pictures are
+        // read meanwhile.
         yield return null;
+        if (template is not null)
+            Try(() => Scenes.Announce(Scene = Create(template, Path.GetFileName(address))));
+        IsDone = true;
+    }
+
+    private static void Try(Action step)
+    {
         try
         {
-            if (ContentFolder.Find(address, ".scene") is { } file)
-                Scenes.Announce(Scene = Read(file));
+            step();
         }
         catch (Exception error)
         {
             Log.Exception(error);
         }
-        finally
-        {
-            IsDone = true;
-        }
     }
 
-    private static Scene Read(string file)
+    private static Template? Read(string address)
     {
+        if (ContentFolder.Find(address, ".scene") is not { } file)
+            return null;
         var template = Template.Read(File.ReadAllText(file), ContentFolder.NameOf(file));
         template.Warm();
-        var scene = Scenes.Create(Path.GetFileNameWithoutExtension(file));
+        return template;
+    }
+
+    private static Scene Create(Template template, string name)
+    {
+        var scene = Scenes.Create(name);
         try
         {
             template.CreateIn(scene);

@@ -90,7 +90,11 @@ public sealed class Template
         var pictures = Connect().SelectMany(node => node.Components).SelectMany(component => component.Settings)
             .Select(setting => setting.Value).OfType<Picture>().Distinct();
         foreach (var picture in pictures)
+        {
+            // The colour that a tinted one gets may not be known yet; what it is made from is.
             picture.Prepare(Screen.Scale);
+            picture.Light?.Prepare(Screen.Scale);
+        }
     }
 
     /// <summary>Makes all roots in a scene. They wake together, when everything is there.</summary>

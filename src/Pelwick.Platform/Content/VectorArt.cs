@@ -5,9 +5,9 @@ using Svg.Skia;
 namespace Pelwick.Platform;
 
 /// <summary>
-/// Paints the vector files of the content folder to images, once: for a window of the design size and of twice that,
-/// and, where the file has the tint, for the tint alone. The build paints everything; a file changed since is painted
-/// when it is next loaded.
+/// Paints the vector files of the content folder to images, once: for a window of the design size, of twice that and of
+/// half, and, where the file has the tint, for the tint alone. The build paints everything; a file changed since is
+/// painted when it is next loaded.
 /// </summary>
 public static class VectorArt
 {
@@ -21,6 +21,8 @@ public static class VectorArt
     private const string Reach = "data-reach=\"";
 
     private const int UsualReach = 20;
+
+    private const float Half = 0.5f;
 
     /// <summary>From 1, for players who wait for the pictures of an update, to 9, for publishing the whole game.</summary>
     public static int Compression { get; set; } = 1;
@@ -49,12 +51,14 @@ public static class VectorArt
         using var codec = SKCodec.Create(Painted(place, file, 1)) ?? Repair(place, file);
         var head = File.ReadLines(file).First();
         var bleed = ReachOf(head);
-        return new(codec.Info.Width - 2 * bleed, codec.Info.Height - 2 * bleed, density => ReadPainted(place, file, density))
+        var (width, height) = (codec.Info.Width - 2 * bleed, codec.Info.Height - 2 * bleed);
+        return new(width, height, density => ReadPainted(place, file, density))
         {
             Parts = parts,
             Bleed = bleed,
+            Smallest = Half,
             Lines = head.Contains(LineArt.Mark) ? new(File.ReadAllText(file)) : null,
-            ReadTint = File.Exists(Painted(place, file, 1, "-tint")) ? density => ReadPainted(place, file, density, "-tint") : null,
+            Light = File.Exists(Painted(place, file, 1, "-tint")) ? new(width, height, density => ReadPainted(place, file, density, "-tint")) : null,
         };
     }
 
@@ -69,7 +73,7 @@ public static class VectorArt
     internal static SKImage Read(string file)
         => TryRead(file) ?? throw new ContentException($"{file}: not a picture");
 
-    private static SKImage ReadPainted(string place, string file, int density, string what = "")
+    private static SKImage ReadPainted(string place, string file, float density, string what = "")
     {
         if (TryRead(Painted(place, file, density, what)) is { } image)
             return image;
@@ -104,8 +108,9 @@ public static class VectorArt
             ? !File.Exists(Painted(place, file, 1))
             : File.GetLastWriteTimeUtc(Painted(place, file, 1)) < File.GetLastWriteTimeUtc(file);
 
-    private static string Painted(string place, string file, int density, string what = "")
-        => Path.ChangeExtension(Path.Combine(place, ContentFolder.PaintedName, Path.GetRelativePath(place, file)), null) + what + (density == 2 ? "@2x.png" : ".png");
+    private static string Painted(string place, string file, float density, string what = "")
+        => Path.ChangeExtension(Path.Combine(place, ContentFolder.PaintedName, Path.GetRelativePath(place, file)), null) + what
+            + density switch { 2 => "@2x.png", 1 => ".png", _ => "@half.png" };
 
     private static void Paint(string place, string file)
     {
@@ -122,14 +127,20 @@ public static class VectorArt
             {
                 using var light = Draw(white.Picture!, density, bleed);
                 Subtract(light, image);
-                Write(light, Painted(place, file, density, "-tint"));
+                Write(light.PeekPixels(), Painted(place, file, density, "-tint"));
             }
             else
             {
                 // The file may have had the tint before.
                 File.Delete(Painted(place, file, density, "-tint"));
             }
-            Write(image, Painted(place, file, density));
+            if (density == 1)
+            {
+                using var whole = SKImage.FromBitmap(image);
+                using var half = Picture.Halve(whole);
+                Write(half.PeekPixels(), Painted(place, file, Half));
+            }
+            Write(image.PeekPixels(), Painted(place, file, density));
         }
     }
 
@@ -163,9 +174,9 @@ public static class VectorArt
             light[i] = i % 4 == 3 ? (byte)255 : (byte)Math.Max(0, light[i] - dark[i]);
     }
 
-    private static void Write(SKBitmap image, string file)
+    private static void Write(SKPixmap pixels, string file)
     {
-        using var pixels = image.PeekPixels();
+        using var _ = pixels;
         // Without a filter, drawings like these are both smallest and quickest to read.
         using var data = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.None, Compression))!;
         var unfinished = $"{file}.{Guid.NewGuid():N}";

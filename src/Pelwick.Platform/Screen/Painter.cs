@@ -66,6 +66,7 @@ public static class Painter
         if (!changesOnly || missedChanges)
             Damage.AddAll();
         missedChanges = false;
+        PictureBrush.ReadMissing();
         foreach (var area in Damage.Areas)
             Paint(canvas, items, area);
         NeedsPaint = false;
@@ -99,6 +100,8 @@ public static class Painter
             {
                 Damage.Add(known.Bounds);
                 Damage.Add(item.Bounds);
+                if (graphic.Shows is not null && !item.Bounds.IsEmpty)
+                    PictureBrush.Rehearse(graphic, area, item.Matrix, item.Alpha);
             }
             graphic.Look = look;
             Now.Add(graphic);

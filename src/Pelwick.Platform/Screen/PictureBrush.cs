@@ -7,6 +7,27 @@ internal static class PictureBrush
 {
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
+    /// <summary>What is drawn here only asks for its images.</summary>
+    private static readonly SKNoDrawCanvas Rehearsal = new(1, 1);
+
+    private static readonly HashSet<(Picture Picture, float Scale)> Missing = [];
+
+    /// <summary>Finds out which image the graphic will need.</summary>
+    public static void Rehearse(Graphic graphic, SKRect area, in SKMatrix matrix, float alpha)
+    {
+        Rehearsal.SetMatrix(matrix);
+        graphic.Paint(Rehearsal, area, graphic.ShownColor(alpha));
+    }
+
+    /// <summary>Reads the images that rehearsals have asked for in vain, on all cores. Until then the screen stays as it is.</summary>
+    public static void ReadMissing()
+    {
+        if (Missing.Count == 0)
+            return;
+        Parallel.ForEach(Missing, image => image.Picture.Image(image.Scale));
+        Missing.Clear();
+    }
+
     public static void Whole(SKCanvas canvas, Picture picture, SKRect area, Color color, bool flat)
     {
         if (picture.Lines is { } lines)
@@ -16,14 +37,16 @@ internal static class PictureBrush
             lines.Draw(canvas, color);
             return;
         }
-        var image = ImageFor(picture, ScaleOf(canvas.TotalMatrix) * area.Width / picture.Width, flat, ref color);
+        if (ImageFor(canvas, picture, ScaleOf(canvas.TotalMatrix) * area.Width / picture.Width, flat, ref color) is not { } image)
+            return;
         Draw(canvas, image, new(0, 0, image.Width, image.Height), Reach(picture, area), color, flat);
     }
 
     /// <param name="part">The cut-out, from 0 to 1 and from the top left.</param>
     public static void Part(SKCanvas canvas, Picture picture, SKRect part, SKRect area, Color color)
     {
-        var image = ImageFor(picture, ScaleOf(canvas.TotalMatrix) * area.Width / (picture.Width * part.Width), false, ref color);
+        if (ImageFor(canvas, picture, ScaleOf(canvas.TotalMatrix) * area.Width / (picture.Width * part.Width), false, ref color) is not { } image)
+            return;
         var density = Density(image, picture);
         var (width, height, bleed) = (picture.Width * density, picture.Height * density, picture.Bleed * density);
         var source = new SKRect(part.Left * width, part.Top * height, part.Right * width, part.Bottom * height);
@@ -35,7 +58,8 @@ internal static class PictureBrush
     public static void Sliced(SKCanvas canvas, Picture picture, SKRect area, float borders, Color color, bool flat)
     {
         var matrix = canvas.TotalMatrix;
-        var image = ImageFor(picture, ScaleOf(matrix) * borders, flat, ref color);
+        if (ImageFor(canvas, picture, ScaleOf(matrix) * borders, flat, ref color) is not { } image)
+            return;
         var density = Density(image, picture);
         var (parts, bleed) = (picture.Parts, picture.Bleed);
         var middle = new SKRectI(
@@ -67,13 +91,18 @@ internal static class PictureBrush
     private static float Density(SKImage image, Picture picture) => image.Width / (picture.Width + 2 * picture.Bleed);
 
     /// <summary>A tinted picture takes the colour into some of its parts; any other one is multiplied by it.</summary>
-    private static SKImage ImageFor(Picture picture, float scale, bool flat, ref Color color)
+    private static SKImage? ImageFor(SKCanvas canvas, Picture picture, float scale, bool flat, ref Color color)
     {
-        if (flat || !picture.HasTint)
+        if (!flat && picture.HasTint)
+        {
+            picture = picture.In(color);
+            color = Color.White.Alpha(color.A);
+        }
+        if (canvas != Rehearsal)
             return picture.Image(scale);
-        var image = picture.In(color).Image(scale);
-        color = Color.White.Alpha(color.A);
-        return image;
+        if (!picture.Has(scale))
+            Missing.Add((picture, scale));
+        return null;
     }
 
     private static float ScaleOf(in SKMatrix matrix)

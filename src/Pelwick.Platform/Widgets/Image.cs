@@ -111,7 +111,7 @@ public sealed class Image : Graphic, ILayoutSize
         if (picture?.In(ShownColor(1)) is not { } read)
             return Task.CompletedTask;
         var scale = Screen.Scale * Math.Min(Node.Rect.Width / read.Width, Node.Rect.Height / read.Height);
-        return Task.Run(() => read.Image(scale));
+        return read.Prepare(scale);
     }
 
     /// <summary>A picture that stretches in parts suits any size.</summary>

@@ -180,6 +180,59 @@ public sealed class PainterTests : IDisposable
     }
 
     [Fact]
+    public void AFrameReadsItsNewPicturesTogetherAndEachFileOnce()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
+        using var together = new Barrier(2);
+        var reads = 0;
+        SKImage Read(float density)
+        {
+            Interlocked.Increment(ref reads);
+            return SKImage.Create(new SKImageInfo(8, 8));
+        }
+        SKImage Meet(float density) => together.SignalAndWait(TimeSpan.FromSeconds(20)) ? Read(density) : throw new TimeoutException();
+        void Show(Picture picture, Color color)
+        {
+            var image = new Node("picture") { SizeDelta = new(8, 8) }.Add<Image>();
+            (image.Picture, image.Color) = (picture, color);
+        }
+
+        var tinted = new Picture(8, 8, Read) { Light = new(8, 8, Read) };
+        Show(tinted, new(1, 0, 0));
+        Show(tinted, new(0, 1, 0));
+        Show(new(8, 8, Meet), Color.White);
+        Show(new(8, 8, Meet), Color.White);
+        Loop.Tick(0.01);
+        Painter.Paint(surface.Canvas);
+
+        Assert.Equal(4, reads);
+    }
+
+    [Fact]
+    public void APictureThatCannotBeReadLeavesAGapAndALineInTheLog()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
+        var lines = new List<string>();
+        void Note(LogLevel level, string line) => lines.Add(line);
+        Log.Written += Note;
+        try
+        {
+            new Node("picture") { SizeDelta = new(8, 8) }.Add<Image>().Picture = new(8, 8, _ => throw new IOException("The disk is gone."));
+            Loop.Tick(0.01);
+            Painter.Paint(surface.Canvas);
+            Painter.Paint(surface.Canvas);
+        }
+        finally
+        {
+            Log.Written -= Note;
+        }
+
+        Assert.Contains("The disk is gone.", Assert.Single(lines));
+        using var seen = surface.Snapshot();
+        Assert.Equal(Painter.Background.R * 255, seen.PeekPixels().GetPixelColor(Screen.Width / 2, Screen.Height / 2).Red, 1.0);
+    }
+
+    [Fact]
     public void AColouredPictureIsMadeAgainAfterItWasLetGo()
     {
         using var white = SKImage.Create(new SKImageInfo(8, 8));

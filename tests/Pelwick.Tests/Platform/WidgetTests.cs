@@ -15,6 +15,8 @@ public sealed class WidgetTests : IDisposable
     public void Dispose()
     {
         Pointer.Up();
+        // A pointer that does not move meets nothing new.
+        Pointer.Move(0, 0);
         Loop.Reset();
     }
 
