@@ -5,7 +5,7 @@ using Pelwick.Tests;
 using SkiaSharp;
 
 const string Usage = """
-    ./look check           binds all scenes and templates and tells what is wrong or missing
+    ./look check           binds all scenes and templates and tells what is wrong or missing there, and what generals and cards lack
     ./look NAME [steps]    draws a scene ("Shop"), a page built in code ("code:Shop") or a template ("UI/CardFace")
     steps, done in order:
       click:TEXT  point:TEXT  hold:TEXT    what is named by its text, name or path
@@ -50,7 +50,7 @@ try
     }
     if (name == "check")
     {
-        var problems = Template.CheckAll();
+        List<string> problems = [.. Template.CheckAll(), .. Unfinished.List()];
         problems.ForEach(Console.WriteLine);
         return Math.Min(problems.Count, 1);
     }

@@ -30,7 +30,7 @@ public static partial class AiStrategy
             CardType.WuZhongShengYou => OnSelf(ai, card, 7),
             CardType.Potato => OnSelf(ai, card, 9),
             CardType.ChengJiSiJi => OnSelf(ai, card, 15),
-            _ => null,
+            CardType.Sha or CardType.HuoSha or CardType.LeiSha or CardType.Shan or CardType.WuXieKeJi => null,
         };
     }
 

@@ -6,12 +6,6 @@ namespace Pelwick.Gameplay;
 /// </summary>
 public abstract class Card(CardType type, CardSuit suit, int rank, CardCategory category)
 {
-    /// <summary>In the order of <see cref="CardType"/>.</summary>
-    private static readonly string[] TypeNames =
-    [
-        "杀", "火杀", "雷杀", "闪", "桃", "酒", "无懈可击", "乐不思蜀", "闪电", "过河拆桥", "顺手牵羊", "决斗", "无中生有", "南蛮入侵", "万箭齐发", "桃园结义", "五谷丰登", "借刀杀人", "火攻", "铁索连环", "兵粮寸断", "武器", "防具", "-1马", "+1马", "外卖", "土豆", "成吉思鸡",
-    ];
-
     private static int nextInstanceId = 1;
 
     public readonly CardType type = type;
@@ -59,6 +53,9 @@ public abstract class Card(CardType type, CardSuit suit, int rank, CardCategory 
 
     public virtual string ShortDescription => "";
 
+    /// <summary>As the glossary tells it, which has room for more.</summary>
+    public virtual string Explanation => ShortDescription;
+
     public virtual bool RequiresTarget => false;
 
     public bool IsEquipment => category == CardCategory.Equipment;
@@ -82,8 +79,38 @@ public abstract class Card(CardType type, CardSuit suit, int rank, CardCategory 
     public virtual IEnumerator Use(Player user, Player target)
         => ResponseSystem.Instance is { } resolver ? resolver.ResolveCard(this, user, target) : Nothing();
 
-    public static string GetDisplayName(CardType type)
-        => (uint)type < (uint)TypeNames.Length ? TypeNames[(int)type] : type.ToString();
+    public static string GetDisplayName(CardType type) => type switch
+    {
+        CardType.Sha => "杀",
+        CardType.HuoSha => "火杀",
+        CardType.LeiSha => "雷杀",
+        CardType.Shan => "闪",
+        CardType.Tao => "桃",
+        CardType.Jiu => "酒",
+        CardType.WuXieKeJi => "无懈可击",
+        CardType.LeBuSiShu => "乐不思蜀",
+        CardType.ShanDian => "闪电",
+        CardType.GuoHeChaiQiao => "过河拆桥",
+        CardType.ShunShouQianYang => "顺手牵羊",
+        CardType.JueDou => "决斗",
+        CardType.WuZhongShengYou => "无中生有",
+        CardType.NanManRuQin => "南蛮入侵",
+        CardType.WanJianQiFa => "万箭齐发",
+        CardType.TaoYuanJieYi => "桃园结义",
+        CardType.WuGuFengDeng => "五谷丰登",
+        CardType.JieDaoShaRen => "借刀杀人",
+        CardType.HuoGong => "火攻",
+        CardType.TieSuoLianHuan => "铁索连环",
+        CardType.BingLiangCunDuan => "兵粮寸断",
+        CardType.Weapon => "武器",
+        CardType.Armor => "防具",
+        CardType.OffensiveHorse => "-1马",
+        CardType.DefensiveHorse => "+1马",
+        CardType.WaiMai => "外卖",
+        CardType.Potato => "土豆",
+        CardType.ChengJiSiJi => "成吉思鸡",
+        _ => type.ToString(),
+    };
 
     public static string GetSuitSymbol(CardSuit suit) => suit switch
     {

@@ -12,6 +12,9 @@ public partial class Player
         set => extraShaUses = Math.Max(0, value);
     }
 
+    /// <summary>Attacks beyond the first with which each of its turns and extra play phases begins.</summary>
+    private int LastingShaUses => (LandlordRules.IsLandlord(this) ? 1 : 0) + pack.permanentSha + newFive.fuyanSha;
+
     public bool HasUnlimitedSha => HasEquipment(EquipmentKey.ZhuGeLianNu) || IsInUnrestrictedPlay || HasUnlimitedShaBySkill;
 
     private bool HasUnlimitedShaBySkill

@@ -159,7 +159,7 @@ public partial class Player
         var effectTargets = state.melonEffectTargets.ToArray();
 
         hasUsedShaThisTurn = hasUsedJiuThisTurn = fishFedThisPlayPhase = false;
-        extraShaUses = (LandlordRules.IsLandlord(this) ? 1 : 0) + state.permanentSha + newFive.fuyanSha;
+        extraShaUses = LastingShaUses;
 
         return () =>
         {

@@ -36,7 +36,8 @@ public partial class Player
             CardType.HuoGong => target.Exists() && target.handCards.Count > (target == this && handCards.Contains(card) ? 1 : 0),
             CardType.TieSuoLianHuan or CardType.WaiMai or CardType.ChengJiSiJi => target.Exists(),
             CardType.Potato => target == this,
-            _ => true,
+            CardType.WuZhongShengYou or CardType.NanManRuQin or CardType.WanJianQiFa or CardType.TaoYuanJieYi or CardType.WuGuFengDeng
+                or CardType.Weapon or CardType.Armor or CardType.OffensiveHorse or CardType.DefensiveHorse => true,
         };
     }
 

@@ -38,7 +38,7 @@ public partial class Player : Component
     /// <summary>Whoever last took health from this seat by damage is credited with its death.</summary>
     public Player? lastDamageSource;
 
-    /// <summary>Armour points; any seat may have them, only general 15 keeps more cards for them.</summary>
+    /// <summary>Armour points; any seat may have them, only WoDeDaoDun keeps more cards for them.</summary>
     public int shieldValue;
     public int shieldMax = 3;
 
@@ -150,7 +150,7 @@ public partial class Player : Component
     {
         newFive = new();
         pack = new() { frozen = generalId == GeneralId.King };
-        if (generalId is GeneralId.Dazirod or GeneralId.Anon or GeneralId.Duzu or GeneralId.ToyokawaSakiko or GeneralId.MisumiUika)
+        if (Expansion16Catalog.Women.Contains(generalId))
             gender = CharacterGender.Female;
 
         role = Role.None;
@@ -227,7 +227,8 @@ public partial class Player : Component
     public void OnTurnStart()
     {
         ClearTurnState();
-        extraShaUses = LandlordRules.IsLandlord(this) ? 1 : 0;
+        extraShaUses = LastingShaUses;
+        newFive.fuyanTurnSha = newFive.fuyanSha;
     }
 
     /// <summary>What lasts from one turn of this seat to its next.</summary>
@@ -236,16 +237,7 @@ public partial class Player : Component
         hasUsedShaThisTurn = hasUsedJiuThisTurn = false;
         earlyShaCueCard = null;
         HasPlayedCardThisTurn = UsedShaOrDamageCardThisTurn = false;
-
-        deliveryUsesThisTurn = 0;
-        usedDeliveryThisTurn = false;
-
-        monkeyHaqiSourcesThisTurn.Clear();
-        couPenguinFootUses = 0;
-        couPenguinTargetsThisTurn.Clear();
-
-        dovuSendUsedThisTurn = daoDunUsed = xiangGagaDisabledThisTurn = fishFedThisPlayPhase = false;
-        himRageTriggered = mamaRageActive = extravaganceActiveThisTurn = false;
+        SkillMemoryAttribute.Forget<UntilOwnTurnAttribute>(this, pack, newFive);
     }
 
     /// <summary>Ends every change of the seat: the watch over its hand looks, and the screen is drawn anew.</summary>

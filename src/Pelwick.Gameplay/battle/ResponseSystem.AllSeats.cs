@@ -4,8 +4,7 @@ namespace Pelwick.Gameplay;
 public partial class ResponseSystem
 {
     /// <summary>These tricks are nullified seat by seat, not as a whole.</summary>
-    private static bool IsPerTargetGlobalTrick(CardType type)
-        => type is CardType.NanManRuQin or CardType.WanJianQiFa or CardType.TaoYuanJieYi or CardType.WuGuFengDeng;
+    private static bool IsPerTargetGlobalTrick(Card card) => Expansion16Controller.GlobalCard(card);
 
     /// <summary>The seats that an all-seat trick goes through, the user first; under 蛊惑 those that chance has drawn.</summary>
     private static List<Player> GetGlobalTargets(Player user)

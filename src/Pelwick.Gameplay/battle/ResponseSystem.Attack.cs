@@ -60,7 +60,7 @@ public partial class ResponseSystem
         yield return Strike(attack);
     }
 
-    /// <summary>General 32 still attacks while its death is being resolved.</summary>
+    /// <summary>Dazirod still attacks while its death is being resolved.</summary>
     private static bool MayStrikeFromTheGrave(Player attacker)
         => attacker.generalId == GeneralId.Dazirod && Expansion16Controller.DefersVictory;
 

@@ -28,7 +28,7 @@ public partial class ResponseSystem : Singleton<ResponseSystem>
             yield return Expansion16Controller.ResolveStandalone(card, user, target);
             yield break;
         }
-        if (!IsPerTargetGlobalTrick(card.type))
+        if (!IsPerTargetGlobalTrick(card))
             yield return Expansion16Controller.OnTarget(user, target, card);
         yield return Guarded(PardovenController.ResolvePending());
 
@@ -40,7 +40,7 @@ public partial class ResponseSystem : Singleton<ResponseSystem>
 
     private static IEnumerator RunTargetingHooks(Card card, Player user, Player target)
     {
-        var seats = IsPerTargetGlobalTrick(card.type) ? GetGlobalTargets(user) : card.RequiresTarget ? [target] : [];
+        var seats = IsPerTargetGlobalTrick(card) ? GetGlobalTargets(user) : card.RequiresTarget ? [target] : [];
         foreach (var seat in seats)
         {
             if (!Expansion16Controller.CanTarget(user, seat))
@@ -53,7 +53,7 @@ public partial class ResponseSystem : Singleton<ResponseSystem>
 
     private IEnumerator ResolveCardCore(Card card, Player user, Player target, int? shaDamageBonus)
     {
-        var oneByOne = IsPerTargetGlobalTrick(card.type);
+        var oneByOne = IsPerTargetGlobalTrick(card);
         // Skills that answer to being targeted may have killed the target.
         if (PardovenController.Blocks(target, card) || (!oneByOne && !target.IsAlive))
             yield break;
@@ -124,6 +124,8 @@ public partial class ResponseSystem : Singleton<ResponseSystem>
             case CardType.Weapon or CardType.Armor or CardType.OffensiveHorse or CardType.DefensiveHorse:
                 yield return target.EquipAndWait(card);
                 break;
+            default:
+                throw new InvalidOperationException($"ResolveCardCore does not say what {card.type} does.");
         }
     }
 

@@ -14,6 +14,8 @@ public sealed class LeBuCard(CardSuit suit, int rank) : Card(CardType.LeBuSiShu,
 {
     public override string ShortDescription => "延时锦囊";
 
+    public override string Explanation => "延时锦囊。红桃：正常出牌；其他花色：跳过出牌阶段。";
+
     public override bool RequiresTarget => true;
 
     public override bool IsDelayedTrick => true;
@@ -25,6 +27,8 @@ public sealed class LeBuCard(CardSuit suit, int rank) : Card(CardType.LeBuSiShu,
 public sealed class ShanDianCard(CardSuit suit, int rank) : Card(CardType.ShanDian, suit, rank, CardCategory.Trick)
 {
     public override string ShortDescription => "延时锦囊";
+
+    public override string Explanation => "延时锦囊。黑桃2—9：受到3点雷电伤害；否则移交闪电。";
 
     public override bool IsDelayedTrick => true;
 
@@ -70,7 +74,7 @@ public sealed class ClassicTrickCard(CardType type, CardSuit suit, int rank, str
     public override bool MovesToDiscardAfterUse(Player user, Player? target) => !delayed;
 }
 
-/// <summary>The delivery that general 17 makes: good or bad luck for whoever eats it.</summary>
+/// <summary>The delivery that MeituanMouse makes: good or bad luck for whoever eats it.</summary>
 public sealed class WaiMaiCard(CardSuit suit, int rank) : Card(CardType.WaiMai, suit, rank, CardCategory.Trick)
 {
     public override string ShortDescription => "选择一名角色食用，随机触发回复体力、摸牌并强化下一张杀，或流失体力并中毒";

@@ -27,7 +27,7 @@ public partial class TurnManager
 
     /// <summary>
     /// Settles the life or death of a seat at 0 health or below; everything that lowers health waits for this.
-    /// <paramref name="allowTrevallicLion"/>: general 24 may leave the table as a lion instead.
+    /// <paramref name="allowTrevallicLion"/>: Trevallic may leave the table as a lion instead.
     /// </summary>
     public IEnumerator ResolveDying(Player? dying, bool allowTrevallicLion)
     {

@@ -1,6 +1,6 @@
 namespace Pelwick.Gameplay;
 
-/// <summary>The generals 28 to 56, and the skill records that a battle makes while it runs.</summary>
+/// <summary>The generals from BorderCollie on, every new one among them, and the skill records that a battle makes while it runs.</summary>
 /// <remarks>The first characters of a skill's text decide its kind, and the rules act on that.</remarks>
 public static class Expansion16Catalog
 {
@@ -26,6 +26,10 @@ public static class Expansion16Catalog
         "鼓舞士气", "天皇诏令", "大胃袋", "减肥", "泰山压顶", "最终兵器", "双绷", "极恶", "高领", "冷藏", "唐笑", "化作沥青", "冰霜行者", "痞帅", "武士道",
         "势拼", "赴阉",
     ];
+
+    /// <summary>All others are men, as far as 雌雄双股剑 and the voices of the cards are concerned.</summary>
+    public static readonly HashSet<GeneralId> Women =
+        [GeneralId.Dazirod, GeneralId.Anon, GeneralId.Duzu, GeneralId.ToyokawaSakiko, GeneralId.MisumiUika];
 
     public static readonly Dictionary<GeneralId, GeneralDefinition> Generals = [];
 
@@ -159,18 +163,19 @@ public static class Expansion16Catalog
 
     public static bool Contains(GeneralId id) => Generals.ContainsKey(id);
 
-    /// <summary>The address of a portrait in one of the general's forms; null for the generals 0 to 27.</summary>
+    /// <summary>The address of a portrait in one of the general's forms; null for those of <see cref="GeneralCatalog"/>.</summary>
     public static string? Portrait(GeneralId id, string form = "")
     {
         if (!Contains(id))
             return null;
-        return id < GeneralId.DaYun ? $"Generals/Expansion16/{id}{form}" : "Generals/NewFive/" + id switch
+        return "Generals/" + id switch
         {
-            GeneralId.DaYun => "大运",
-            GeneralId.Cumbrelt => "Cumbrelt",
-            GeneralId.ChouJu => "丑橘",
-            GeneralId.NaiNiuMao => "奶牛猫",
-            _ => "泰迪",
+            GeneralId.DaYun => "NewFive/大运",
+            GeneralId.Cumbrelt => "NewFive/Cumbrelt",
+            GeneralId.ChouJu => "NewFive/丑橘",
+            GeneralId.NaiNiuMao => "NewFive/奶牛猫",
+            GeneralId.TaiDi => "NewFive/泰迪",
+            _ => $"Expansion16/{id}",
         } + form;
     }
 

@@ -1,7 +1,7 @@
 namespace Pelwick.Gameplay;
 
 /// <summary>
-/// The generals 0 to 27, and the one way to any general: the generals 28 to 56 are described by
+/// The generals up to BlueBigFatFish, and the one way to any general: the others are described by
 /// <see cref="Expansion16Catalog"/> and found here as well.
 /// </summary>
 /// <remarks>The first characters of a skill's text decide its kind, and the rules act on that.</remarks>
@@ -132,8 +132,7 @@ public static class GeneralCatalog
             GeneralId.Dovu, GeneralId.DaGouJiao, GeneralId.DaGouJiaoJiao, GeneralId.MaoDie, GeneralId.WoDeDaoDun,
             GeneralId.MeituanMouse, GeneralId.NiuLai,
         ];
-        for (var id = GeneralId.FeiBiJiuBi; id <= GeneralId.TaiDi; id++)
-            pool.Add(id);
+        pool.AddRange(Enum.GetValues<GeneralId>().Where(id => id >= GeneralId.FeiBiJiuBi));
         return pool;
     }
 

@@ -44,6 +44,32 @@ public sealed class ComputerPlayTests
         Assert.Equal(expected, play is null ? null : $"{play.Score} {(play.IsRecast ? "recast" : string.Join(" ", play.Targets.Select(target => target.playerName)))}");
     }
 
+    /// <summary>A has a use for whatever can be used at all.</summary>
+    [Fact]
+    public void EveryKindOfCardIsPlayedAndTakesEffect()
+    {
+        List<CardType> idle = [];
+        foreach (var type in Enum.GetValues<CardType>())
+        {
+            using var battle = Battle.With(seats: 3);
+            var seat = battle[1].Has(hp: 3).Holds("杀", "杀", "火杀").Player;
+            battle[2].Wears("麒麟弓").Holds("桃", "闪");
+            battle[3].Holds("桃", "闪");
+            var card = CardFactory.Create(type, CardSuit.Heart, 9);
+            seat.handCards.Add(card);
+
+            if (AiStrategy.EvaluateCardAction(seat, card) is not { } play)
+            {
+                idle.Add(type);
+                continue;
+            }
+            battle.Run(seat.UseCardAndWait(card, play.Targets));
+            if (battle.Turns.players.Exists(other => other.lastDamageSource == seat))
+                Assert.True(Expansion16Controller.DamageCard(card), $"{type} hurts, and DamageCard does not know it");
+        }
+        Assert.True(idle is [CardType.Shan, CardType.WuXieKeJi], $"no computer seat ever plays {string.Join(", ", idle)}");
+    }
+
     [Theory]
     [InlineData(4, "杀 桃 酒 无中生有", "酒 无中生有 杀")]
     [InlineData(3, "杀 桃 酒 无中生有", "酒 桃 无中生有 杀")]

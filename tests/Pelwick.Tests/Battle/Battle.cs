@@ -9,7 +9,7 @@ namespace Pelwick.Tests;
 public sealed class Battle : IDisposable
 {
     /// <summary>A general of the tests' own, who has no skill at all.</summary>
-    public const GeneralId Plain = GeneralId.TaiDi + 1;
+    public static readonly GeneralId Plain = Enum.GetValues<GeneralId>().Max() + 1;
 
     private const int FramesUntilStuck = 20_000;
 

@@ -10,9 +10,14 @@ public sealed class GeneralCatalogTests
             Assert.Equal(id, GeneralCatalog.Get(id).Id);
             Assert.NotEmpty(GeneralCatalog.GetSkills(id));
         }
+    }
+
+    [Fact]
+    public void OnlyWhomSkillsBringIsNeverOffered()
+    {
         var pool = GeneralCatalog.CreateSelectablePool();
-        Assert.Equal(54, pool.Distinct().Count());
-        Assert.DoesNotContain(GeneralId.Rider, pool);
+        Assert.Distinct(pool);
+        Assert.Equal([GeneralId.Butterfly, GeneralId.Rider, GeneralId.Mama], Enum.GetValues<GeneralId>().Except(pool));
     }
 
     [Fact]

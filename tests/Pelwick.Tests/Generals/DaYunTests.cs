@@ -4,16 +4,16 @@ public class DaYunTests
 {
     /// <summary>The last hand card is used, so whoever still holds one holds more.</summary>
     [Theory]
-    [InlineData(Battle.Plain, 2, "闪", 4, "桃")]
+    [InlineData(null, 2, "闪", 4, "桃")]
     [InlineData(GeneralId.DaGouJiao, 2, "闪", 3, "")]
     [InlineData(GeneralId.DaGouJiao, 2, "闪 闪", 4, "")]
     [InlineData(GeneralId.NaiNiuMao, 2, "闪 闪 闪", 2, "")]
     [InlineData(GeneralId.DaGouJiao, 3, "闪", 4, "")]
-    public void ABumpHurtsNeighboursTheMoreTheyFitIt(GeneralId target, int seat, string holds, int hpLeft, string drawn)
+    public void ABumpHurtsNeighboursTheMoreTheyFitIt(GeneralId? target, int seat, string holds, int hpLeft, string drawn)
     {
         using var battle = Battle.With(seats: 5);
         battle[1].Is(GeneralId.DaYun).Wears("丈八蛇矛").Holds("杀");
-        battle[seat].Is(target).Holds(holds.Split(' '));
+        battle[seat].Is(target ?? Battle.Plain).Holds(holds.Split(' '));
         battle.NextCards("桃");
 
         battle[1].Uses("杀", on: seat);

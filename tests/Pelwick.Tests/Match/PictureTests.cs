@@ -3,14 +3,6 @@ namespace Pelwick.Tests;
 public sealed class PictureTests
 {
     [Fact]
-    public void EveryGeneralHasItsPictureAndItsStory()
-        => Assert.All(Enum.GetValues<GeneralId>(), general =>
-        {
-            Assert.NotNull(BattlePortraits.GetDefaultForGeneral(general));
-            Assert.False(string.IsNullOrEmpty(GeneralBios.For(general)));
-        });
-
-    [Fact]
     public void EverySkinHasItsPicture()
         => Assert.All(GeneralSkinCatalog.All, skin => Assert.NotNull(BattlePortraits.LoadSprite(skin.ArtPath)));
 

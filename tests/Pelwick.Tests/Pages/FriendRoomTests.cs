@@ -36,7 +36,7 @@ public sealed class FriendRoomTests : AtHome
     public void AComputerPlayerKeepsItsGeneralUntilChanceMayDecideAgain()
     {
         stage.Click("补满人机").Click("seats[2]/chooseButton");
-        Assert.True(stage.Shows("3号位 · 人中Castrevane") && stage.Shows("54 名 · 点击选择出战武将"));
+        Assert.True(stage.Shows("3号位 · 人中Castrevane") && stage.Shows($"{GeneralCatalog.CreateSelectablePool().Count} 名 · 点击选择出战武将"));
         Pick("岑铁肘");
         stage.Click("确认人机武将");
         stage.Click("返回").Wait(1);

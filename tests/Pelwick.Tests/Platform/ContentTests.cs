@@ -103,6 +103,13 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
+    public void EveryGeneralAndCardIsComplete()
+    {
+        var missing = Unfinished.List();
+        Assert.True(missing.Count == 0, string.Join('\n', missing));
+    }
+
+    [Fact]
     public void AnUnknownSceneIsALoadThatFailed()
     {
         var load = Scenes.Load("Scenes/Nowhere");

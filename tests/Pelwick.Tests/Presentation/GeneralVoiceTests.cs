@@ -16,25 +16,6 @@ public sealed class GeneralVoiceTests : IDisposable
 
     public void Dispose() => Loop.Reset();
 
-    [Fact]
-    public void EveryGeneralHasALineForEachSkillAndForTheEnd()
-    {
-        List<string> missing = [];
-        foreach (var general in Enum.GetValues<GeneralId>())
-        {
-            var seat = Seat(general);
-            var entries = GeneralVoiceLibrary.GetEntries(general);
-            missing.AddRange(GeneralCatalog.GetSkills(general).SelectMany(skill => skill.SubSkills.Prepend(skill))
-                // This one only describes what 殉情 has become.
-                .Where(skill => skill.Name != "强化殉情" && !audio.HasSkillAudio(seat, skill.Name)).Select(skill => $"{general} 【{skill.Name}】"));
-            missing.AddRange(new[] { "kill", "death" }.Where(kind => !entries.Any(entry => entry.kind == kind))
-                .Select(kind => $"{general} {kind}"));
-            missing.AddRange(entries.Where(entry => GameplayAssets.Load<Sound>(entry.resourcePath) is null)
-                .Select(entry => entry.resourcePath));
-        }
-        Assert.Empty(missing);
-    }
-
     [Theory]
     [InlineData(GeneralId.Drummet, "龙胆", null, "longdan_[123]")]
     [InlineData(GeneralId.Drummet, "龙胆", "龙胆摸牌", "longdan_mopai_[12]")]

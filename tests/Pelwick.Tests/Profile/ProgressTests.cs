@@ -120,7 +120,7 @@ public sealed class ProgressTests : IDisposable
 
         var general = profile.generals[0];
         Assert.Equal((9, 0, 0, "default"), (general.level, general.games, general.wins, general.skinId));
-        Assert.Equal((54, 1, 90), (profile.generals.Count, profile.accountLevel, profile.currency!.recruitTickets));
+        Assert.Equal((GeneralCatalog.CreateSelectablePool().Count, 1, 90), (profile.generals.Count, profile.accountLevel, profile.currency!.recruitTickets));
     }
 
     [Theory]

@@ -20,7 +20,7 @@ public sealed class SaveFileTests : IDisposable
         Assert.Contains("""
             "generals":[{"id":"Tarnovel","owned":false,"level":3,"exp":0,"games":0,"wins":0,"skinId":"default"},
             """.Trim(), disk.Text);
-        Assert.Equal(54, ProfileService.Data.generals!.Count);
+        Assert.Equal(GeneralCatalog.CreateSelectablePool().Count, ProfileService.Data.generals!.Count);
         Assert.Equal(["Duel", "Team2v2", "Landlord"], ProfileService.Data.ranks!.Take(3).Select(rank => rank.mode));
         Assert.Equal(["welcome", "battle-guide"], ProfileService.GetMails().Select(mail => mail.id));
         Assert.DoesNotContain('\n', disk.Text);

@@ -20,6 +20,8 @@ public static class PortraitCropCatalog
             ?? Fallback;
     }
 
+    internal static bool Knows(GeneralId general) => (recipes ??= Read()).ContainsKey($"{general}:{GeneralSkinCatalog.DefaultId}");
+
     public static Recipe For(Picture? sprite) => sprite is null ? Fallback : registered.GetValueOrDefault(sprite, Fallback);
 
     /// <summary>Size and centre of the art so that the recipe's part of it covers the frame.</summary>

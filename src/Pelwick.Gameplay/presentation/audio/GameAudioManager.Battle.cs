@@ -71,7 +71,8 @@ public partial class GameAudioManager
             lastCardMovementTime = Clock.RealTime;
     }
 
-    private static string? VoiceOf(CardType type) => type switch
+    /// <summary>How the files with its name end before "_male" and "_female".</summary>
+    internal static string? VoiceOf(CardType type) => type switch
     {
         CardType.Sha => "sha",
         CardType.HuoSha => "huosha",
@@ -94,10 +95,12 @@ public partial class GameAudioManager
         CardType.HuoGong => "huogong",
         CardType.TieSuoLianHuan => "tiesuo",
         CardType.BingLiangCunDuan => "bingliang",
-        _ => null,
+        CardType.Weapon or CardType.Armor or CardType.OffensiveHorse or CardType.DefensiveHorse
+            or CardType.WaiMai or CardType.Potato or CardType.ChengJiSiJi => null,
+        _ => type.ToString().ToLowerInvariant(),
     };
 
-    private static string EffectOf(EquipmentKey key) => key switch
+    internal static string EffectOf(EquipmentKey key) => key switch
     {
         EquipmentKey.ZhuGeLianNu => "zhuge",
         EquipmentKey.CiXiongShuangGuJian => "cixiong",
@@ -114,7 +117,9 @@ public partial class GameAudioManager
         EquipmentKey.RenWangDun => "renwang",
         EquipmentKey.TengJia => "tengjia",
         EquipmentKey.BaiYinShiZi => "baiyin",
-        _ => "horse",
+        EquipmentKey.ChiTu or EquipmentKey.ZiXing or EquipmentKey.DaWan or EquipmentKey.ZhuaHuangFeiDian or EquipmentKey.DiLu
+            or EquipmentKey.JueYing or EquipmentKey.HuaLiu or EquipmentKey.LanQiu or EquipmentKey.BingHongCha or EquipmentKey.None => "horse",
+        _ => key.ToString().ToLowerInvariant(),
     };
 
     private static string? EffectOf(CardType type) => type switch

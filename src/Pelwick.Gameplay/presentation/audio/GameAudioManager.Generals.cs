@@ -58,7 +58,10 @@ public partial class GameAudioManager
     }
 
     public bool HasSkillAudio(Player? player, string? skillName, string? voiceCue = null)
-        => player.Exists() && FindSkillAudio(player.generalId, skillName, voiceCue).Any();
+        => player.Exists() && HasSkillAudio(player.generalId, skillName, voiceCue);
+
+    internal static bool HasSkillAudio(GeneralId general, string? skillName, string? voiceCue = null)
+        => FindSkillAudio(general, skillName, voiceCue).Any();
 
     /// <summary>Loads what <see cref="PlayGeneralSkillSnapshot"/> may need a moment later.</summary>
     public void PrepareGeneralSkillSnapshot(GeneralId general, string? skillName, string? voiceCue = null)

@@ -1,6 +1,7 @@
 namespace Pelwick.Gameplay;
 
-/// <summary>When the skills of the generals 53 to 56 have their turn, and in which order; what they do lies in the generals' files.</summary>
+/// <summary>When the skills of Cumbrelt, ChouJu, NaiNiuMao and TaiDi have their turn, and in which order; what they do lies in the
+/// generals' files.</summary>
 public static partial class NewFiveController
 {
     /// <summary>Whoever moves a card asks for pending skills; the run that is under way sees to all of them.</summary>

@@ -4,10 +4,5 @@ namespace Pelwick.Gameplay;
 public sealed partial class NewFiveState
 {
     /// <summary>At the start of every turn, on every seat.</summary>
-    public void ResetTurn()
-    {
-        wagerUses = wagerBonus = bottleUses = drivingPending = 0;
-        gingerUsed = drivingReady = equalHand = bottleDisabled = false;
-        drivingSuits.Clear();
-    }
+    public void ResetTurn() => SkillMemoryAttribute.Forget<ThisTurnAttribute>(this);
 }

@@ -1,7 +1,7 @@
 namespace Pelwick.Gameplay;
 
-/// <summary>When the skills of the generals 12 to 15, 21 to 23, 25 and 26 have their turn, and in which order; what they do lies in
-/// the generals' files.</summary>
+/// <summary>When the skills of both dogs, MaoDie, WoDeDaoDun, FeiBiJiuBi, MonkeyGeigei, FembrillTollaver and both penguins have
+/// their turn, and in which order; what they do lies in the generals' files.</summary>
 public static partial class NewGeneralsController
 {
     /// <summary>The card whose targeting hooks run now.</summary>

@@ -37,7 +37,7 @@ public static partial class ZodazevController
         foreach (var state in states.Values)
             state.ResetTurn();
         foreach (var guard in guards.Values)
-            guard.biteUsed = guard.rescueUsed = false;
+            SkillMemoryAttribute.Forget<ThisTurnAttribute>(guard);
     }
 
     public static IEnumerator OnRoundEnd()

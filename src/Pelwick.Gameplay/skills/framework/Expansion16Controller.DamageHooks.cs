@@ -62,12 +62,12 @@ public static partial class Expansion16Controller
             yield return DamagePartners(p, amount, source, nature, oldPartner);
 
         if (p.IsAlive)
-            yield return AnswerDamage(p, amount, source);
+            yield return AnswerAsSurvivor(p, amount, source);
         yield return Guarded(DrainBlood());
     }
 
-    /// <summary>The skills of a seat that has survived its damage.</summary>
-    private static IEnumerator AnswerDamage(Player p, int amount, Player? source)
+    /// <summary>受到伤害后: the skills of a seat that has survived its damage, and the dying that it brought.</summary>
+    private static IEnumerator AnswerAsSurvivor(Player p, int amount, Player? source)
     {
         if (Has(p, "Ostravel"))
         {

@@ -18,13 +18,8 @@ public static partial class Expansion16Controller
     /// <summary>At the start of every play phase, extra ones included.</summary>
     public static IEnumerator OnPlayStart(Player p)
     {
-        p.newFive.gingerUsed = false;
-        p.pack.melonTransferTargets.Clear();
-        p.pack.melonEffectTargets.Clear();
-        p.pack.melonTransferUsed = p.pack.melonEffectUsed = false;
+        SkillMemoryAttribute.Forget<ThisPlayPhaseAttribute>(p, p.pack, p.newFive);
         yield return Guarded(PlossenAwaken(p));
-        p.pack.chickenCraftUsed = false;
-        p.pack.love.Clear();
         yield return OfferStars(p, "【观星】：展示牌堆顶三张牌？", ShowTopThree);
     }
 

@@ -60,13 +60,12 @@ public static partial class Expansion16Controller
         ZodazevController.OnTurnStart();
         foreach (var seat in Players)
         {
+            SkillMemoryAttribute.Forget<ThisTurnAttribute>(seat);
             seat.pack.ResetTurn();
             seat.newFive.ResetTurn();
             NewFiveController.Observe(seat);
         }
         yield return Guarded(NewFiveController.ResolvePending());
-
-        NewFiveController.GrantFuyanAttacks(current);
 
         if (current.pack.frozen)
             Thaw(current);
@@ -75,7 +74,6 @@ public static partial class Expansion16Controller
 
         if (current.currentHP < current.maxHP && Has(current, "神怒"))
             yield return OfferAngryAttack(current);
-        current.extraShaUsesForTurn += current.pack.permanentSha;
         if (Has(current, "痞帅"))
             current.extraShaUsesForTurn += WornAtLeastOne(current);
 

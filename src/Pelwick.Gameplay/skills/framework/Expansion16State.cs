@@ -31,21 +31,7 @@ public sealed partial class Expansion16State
     public bool pileUseIgnoreCount;
 
     /// <summary>At the start of every turn, on every seat.</summary>
-    public void ResetTurn()
-    {
-        cookingUses = stealingUses = beggingUses = duzuPlayedCount = 0;
-        tasteUsed = sugarDisabled = beerUsed = kingSelfCopyBlockedThisTurn = false;
-        chickenCraftUsed = slashUsed = sincereCryPending = false;
-        truthChoices.Clear();
-        ziShouSourcesThisTurn.Clear();
-        征讨.Clear();
-        prayerSuits.Clear();
-        investmentSuits.Clear();
-        laughed.Clear();
-        love.Clear();
-        sealedBy = null;
-        ClearHaskerelHuaTurnEffects();
-    }
+    public void ResetTurn() => SkillMemoryAttribute.Forget<ThisTurnAttribute>(this);
 
     /// <summary>理塘 and 势拼 end with the turn in which they were used.</summary>
     public void ClearHaskerelHuaTurnEffects()

@@ -48,8 +48,10 @@ public static partial class Expansion16Controller
 public sealed partial class Expansion16State
 {
     /// <summary>唐笑: categories that have drawn a card this turn.</summary>
+    [ThisTurn("唐笑")]
     public readonly HashSet<CardCategory> laughed = [];
 
     /// <summary>圣爱: categories played in the present play phase.</summary>
+    [ThisPlayPhase("圣爱")]
     public readonly HashSet<CardCategory> love = [];
 }

@@ -89,8 +89,9 @@ public partial class Player
     internal static readonly Color FeedingBlue = new(0.2f, 0.62f, 0.9f);
     public readonly List<Card> swallowedCards = [];
 
-    // General 27, the fish, and the seats that feed it.
+    // The seats that feed the fish.
     public bool fishShaNoDistance;
+    [UntilOwnTurn("喂食")]
     public bool fishFedThisPlayPhase;
 
     public int SwallowedCount => swallowedCards.Count;

@@ -73,10 +73,12 @@ public static partial class Expansion16Controller
 
 public sealed partial class Expansion16State
 {
+    [ThisTurn("做鸡")]
     public int cookingUses;
 
     // 做鸡 and 制作成吉思鸡.
     public readonly List<Card> ingredients = [];
+    [ThisPlayPhase("制作成吉思鸡")]
     public bool chickenCraftUsed;
 }
 

@@ -107,15 +107,19 @@ public static partial class NewFiveController
 public sealed partial class NewFiveState
 {
     // 烂姜 and 驱车.
+    [ThisPlayPhase("烂姜")]
     public bool gingerUsed;
 
     /// <summary>The holder is being asked whether to drive.</summary>
+    [ThisTurn("驱车")]
     public bool drivingReady;
+    [ThisTurn("驱车")]
     public int drivingPending;
 
     /// <summary>
     /// Suits seen on their way to the discard pile during the holder's turn. Single suits are never taken out, so the
     /// set lists them in the order in which they came.
     /// </summary>
+    [ThisTurn("驱车")]
     public readonly HashSet<CardSuit> drivingSuits = [];
 }

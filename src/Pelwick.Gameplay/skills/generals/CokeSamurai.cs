@@ -127,9 +127,11 @@ public sealed partial class Expansion16State
 {
     /// <summary>漂泊: the cards hidden under the general.</summary>
     public readonly List<Card> concealed = [];
+    [ThisTurn("武士斩")]
     public bool slashUsed;
 
     /// <summary>The seat whose 武士斩 has sealed this hand.</summary>
+    [ThisTurn("武士斩")]
     public Player? sealedBy;
     public bool sacrificeUsed;
 }

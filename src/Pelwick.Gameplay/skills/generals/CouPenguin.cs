@@ -121,6 +121,8 @@ public static partial class Expansion16Controller
 public partial class Player
 {
     public int couPenguinMarks;
+    [UntilOwnTurn("飞脚")]
     public int couPenguinFootUses;
+    [UntilOwnTurn("蛊惑")]
     public readonly HashSet<Player> couPenguinTargetsThisTurn = [];
 }

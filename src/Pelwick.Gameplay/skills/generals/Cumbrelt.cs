@@ -215,12 +215,15 @@ public sealed partial class NewFiveState
 {
     // 僵直 and 追瓶.
     /// <summary>The hand held as many cards as the seat has health when it was last looked at.</summary>
+    [ThisTurn("僵直")]
     public bool equalHand;
 
     /// <summary>僵直 has struck this turn: every skill of the seat rests.</summary>
+    [ThisTurn("僵直")]
     public bool bottleDisabled;
     public bool bottleChoosing;
     public int stiffPending;
+    [ThisTurn("追瓶")]
     public int bottleUses;
 
     /// <summary>The card whose use ignores distance.</summary>

@@ -61,5 +61,6 @@ public static partial class Expansion16Controller
 
 public sealed partial class Expansion16State
 {
+    [ThisTurn("糖答")]
     public bool sugarDisabled;
 }

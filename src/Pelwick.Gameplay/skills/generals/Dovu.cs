@@ -111,6 +111,7 @@ public partial class Player
 
     /// <summary>The oranges of the seat.</summary>
     public int juMark;
+    [UntilOwnTurn("送橘")]
     public bool dovuSendUsedThisTurn;
 
     /// <summary>橘: marks for which the seat draws and keeps one card more each.</summary>

@@ -377,7 +377,10 @@ public sealed partial class Expansion16State
 {
     // 终结 and 真伪.
     public readonly List<Card> duzuPile = [];
+    [ThisTurn("真伪")]
     public readonly HashSet<string> truthChoices = [];
+    [ThisTurn("真伪")]
     public int duzuPlayedCount;
+    [ThisTurn("诚哭")]
     public bool sincereCryPending;
 }

@@ -83,6 +83,7 @@ public static partial class Expansion16Controller
 public sealed partial class Expansion16State
 {
     /// <summary>天皇征讨: seats already chosen this turn.</summary>
+    [ThisTurn("天皇征讨")]
     public readonly HashSet<Player> 征讨 = [];
 
     // Once a battle.

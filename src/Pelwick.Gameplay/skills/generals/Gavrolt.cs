@@ -259,11 +259,15 @@ public static partial class Expansion16Controller
 
 public sealed partial class Expansion16State
 {
-    // 瓜棚 and 卖瓜; uses and targets are those of the present play phase.
+    // 瓜棚 and 卖瓜.
     public readonly List<Card> melons = [];
     public bool melonShelterStarted;
+    [ThisPlayPhase("卖瓜")]
     public bool melonTransferUsed;
+    [ThisPlayPhase("卖瓜")]
     public bool melonEffectUsed;
+    [ThisPlayPhase("卖瓜")]
     public readonly HashSet<Player> melonTransferTargets = [];
+    [ThisPlayPhase("卖瓜")]
     public readonly HashSet<Player> melonEffectTargets = [];
 }

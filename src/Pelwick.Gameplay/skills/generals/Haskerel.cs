@@ -295,6 +295,8 @@ public sealed partial class Expansion16State
     public readonly OrderedDictionary<EquipmentSlot, Player> snowLeopardAbolishedBy = [];
 
     // 理塘: cards of the chosen colour cannot be answered this turn.
+    [ThisTurn("理塘")]
     public bool litangUsed;
+    [ThisTurn("理塘")]
     public CardColor? litangColor;
 }

@@ -3,6 +3,7 @@ namespace Pelwick.Gameplay;
 // 赫临: 神力 needs two answers, 神怒 and 神躯 live on damage.
 public partial class Player
 {
+    [UntilOwnTurn("神怒")]
     public bool himRageTriggered;
 
     /// <summary>神怒 of whoever dealt its first damage of the turn.</summary>

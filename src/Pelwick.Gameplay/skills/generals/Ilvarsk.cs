@@ -122,6 +122,7 @@ public static partial class Expansion16Controller
 
 public sealed partial class Expansion16State
 {
+    [ThisTurn("偷取")]
     public int stealingUses;
 
     // 偷取.

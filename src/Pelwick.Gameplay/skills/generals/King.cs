@@ -144,8 +144,10 @@ public static partial class AiStrategy
 
 public sealed partial class Expansion16State
 {
+    [ThisTurn("啤酒洗礼")]
     public bool beerUsed;
 
     /// <summary>啤酒洗礼 gives the holder itself no more copies this turn: its hand was down to equipment.</summary>
+    [ThisTurn("啤酒洗礼")]
     public bool kingSelfCopyBlockedThisTurn;
 }

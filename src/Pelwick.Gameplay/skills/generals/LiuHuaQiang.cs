@@ -171,7 +171,9 @@ public sealed partial class Expansion16State
 {
     // 势拼: limited, but a kill may give it back.
     public bool shiPinUsed;
+    [ThisTurn("势拼")]
     public bool shiPinActive;
     public bool shiPinResetPending;
+    [ThisTurn("势拼")]
     public int shiPinRangeBonus;
 }

@@ -44,9 +44,10 @@ public partial class Player
     internal static readonly Color MotherlyGold = new(0.95f, 0.55f, 0.2f);
     public readonly List<Player> mamaAttackers = [];
     public bool mamaNoDistance;
+    [UntilOwnTurn("狂怒")]
     public bool mamaRageActive;
 
-    /// <summary>The next damage to this general 19 hits its Mama.</summary>
+    /// <summary>The next damage to this NiuLai hits his Mama.</summary>
     public bool huMark;
 
     /// <summary>狂怒 of Mama at the start of her turn: an attack card, and no limit to her attacks.</summary>

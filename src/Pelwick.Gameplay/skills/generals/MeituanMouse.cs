@@ -55,9 +55,11 @@ public static partial class MeituanMouseController
 
 public partial class Player
 {
+    [UntilOwnTurn("外卖")]
     public int deliveryUsesThisTurn;
 
     /// <summary>One of its deliveries was eaten.</summary>
+    [UntilOwnTurn("肥胆")]
     public bool usedDeliveryThisTurn;
 
     // Who has eaten a delivery of this seat, in the match and in this round.

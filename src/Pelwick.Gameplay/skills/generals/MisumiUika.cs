@@ -19,8 +19,9 @@ public static partial class ZodazevController
         /// <summary>Everybody knows whom the seat guards.</summary>
         public bool revealed;
 
-        // Once in each turn.
+        [ThisTurn("护祥")]
         public bool biteUsed;
+        [ThisTurn("护祥")]
         public bool rescueUsed;
     }
 

@@ -127,6 +127,7 @@ public static partial class NewGeneralsController
 public partial class Player
 {
     /// <summary>Seats whose first targeting of this turn 哈气 has answered.</summary>
+    [UntilOwnTurn("哈气")]
     public readonly HashSet<Player> monkeyHaqiSourcesThisTurn = [];
 
     /// <summary>Seats at distance 1 from this one for the rest of the turn.</summary>

@@ -30,13 +30,6 @@ public static partial class NewFiveController
 
     public static bool PublicHand(Player? p) => p is { newFive.fuyanActive: true };
 
-    /// <summary>The attacks won by 赴阉, at the start of each of its turns.</summary>
-    public static void GrantFuyanAttacks(Player current)
-    {
-        current.newFive.fuyanTurnSha = current.newFive.fuyanSha;
-        current.extraShaUsesForTurn += current.newFive.fuyanSha;
-    }
-
     private static IEnumerator AnswerDamageWithFuyan(Player p, bool wasDying)
     {
         var state = p.newFive;

@@ -76,9 +76,10 @@ public static partial class Expansion16Controller
 
 public sealed partial class Expansion16State
 {
-    // Uses in the current turn, whoever's turn it is.
+    [ThisTurn("求玩")]
     public int beggingUses;
 
     /// <summary>神权: suits already discarded this turn.</summary>
+    [ThisTurn("神权")]
     public readonly HashSet<CardSuit> prayerSuits = [];
 }

@@ -175,7 +175,7 @@ public static partial class AiStrategy
 
 public partial class Player
 {
-    // General 9.
+    [UntilOwnTurn("挥霍")]
     public bool extravaganceActiveThisTurn;
     public bool emptyCityActive;
     public int pendingEmptyHandRequests;

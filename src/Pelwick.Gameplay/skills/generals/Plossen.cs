@@ -160,6 +160,7 @@ public static partial class Expansion16Controller
 public sealed partial class Expansion16State
 {
     // 自首 and 绳法.
+    [ThisTurn("自首")]
     public readonly HashSet<Player> ziShouSourcesThisTurn = [];
     public readonly HashSet<Player> plossenDamageHistory = [];
     public bool plossenAwakened;

@@ -81,6 +81,7 @@ public static partial class Expansion16Controller
 
 public sealed partial class Expansion16State
 {
+    [ThisTurn("味真足")]
     public bool tasteUsed;
 
     // 大胃袋 and the awakening of 减肥.

@@ -172,8 +172,10 @@ public sealed partial class NewFiveState
     // 凶悍 and 博弈.
     public bool fierceYinResolving;
     public bool teddyYang = true;
+    [ThisTurn("博弈")]
     public int wagerUses;
 
     /// <summary>Wagers beyond the first of a turn.</summary>
+    [ThisTurn("博弈")]
     public int wagerBonus;
 }

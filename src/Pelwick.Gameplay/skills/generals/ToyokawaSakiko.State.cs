@@ -26,7 +26,11 @@ public sealed class ZodazevState
 
     private readonly HashSet<Player> received = [];
     private readonly HashSet<Player> sacrificeUsed = [];
+
+    [ThisTurn("Doloris")]
     private readonly HashSet<Player> dolorisUsed = [];
+
+    [ThisTurn("Timoris")]
     private readonly HashSet<Player> timorisUsed = [];
 
     public ZodazevState(Player owner)
@@ -76,11 +80,7 @@ public sealed class ZodazevState
 
     public void UseTimoris(Player player) => timorisUsed.Add(player);
 
-    public void ResetTurn()
-    {
-        dolorisUsed.Clear();
-        timorisUsed.Clear();
-    }
+    public void ResetTurn() => SkillMemoryAttribute.Forget<ThisTurnAttribute>(this);
 
     public void ResetRound() => VeviravuzuActivatedThisRound = false;
 

@@ -55,5 +55,6 @@ public static partial class Expansion16Controller
 public sealed partial class Expansion16State
 {
     /// <summary>投入: suits already paid this turn.</summary>
+    [ThisTurn("投入")]
     public readonly HashSet<CardSuit> investmentSuits = [];
 }

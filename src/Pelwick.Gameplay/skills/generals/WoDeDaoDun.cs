@@ -27,6 +27,7 @@ public static partial class NewGeneralsController
 
 public partial class Player
 {
+    [UntilOwnTurn("八嘎呀楼")]
     public bool daoDunUsed;
 
     /// <summary>比比拉布: what the shield has taken comes back as health.</summary>

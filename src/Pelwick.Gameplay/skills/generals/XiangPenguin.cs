@@ -115,5 +115,6 @@ public static partial class NewGeneralsController
 
 public partial class Player
 {
+    [UntilOwnTurn("咕咕嘎嘎")]
     public bool xiangGagaDisabledThisTurn;
 }
