@@ -164,12 +164,6 @@ public partial class Player
         RefreshUI();
     }
 
-    public IEnumerator DiscardAllHandAndEquipmentAndWait()
-    {
-        yield return LetGoOfHandAndEquipment();
-        yield return Guarded(PardovenController.ResolvePending());
-    }
-
     /// <summary>Skills do not answer yet: a death sends these cards away while something else is being resolved.</summary>
     public IEnumerator LetGoOfHandAndEquipment()
     {
@@ -398,5 +392,12 @@ public partial class Player
         if (discarder.Exists())
             cards.RemoveAll(card => !BeskornController.CanDiscardFromArea(this, card, discarder));
         return cards;
+    }
+
+    // Nothing here calls what follows: a death lets skills answer later.
+    public IEnumerator DiscardAllHandAndEquipmentAndWait()
+    {
+        yield return LetGoOfHandAndEquipment();
+        yield return Guarded(PardovenController.ResolvePending());
     }
 }
