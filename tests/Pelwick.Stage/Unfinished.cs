@@ -10,12 +10,20 @@ public static partial class Unfinished
     /// <summary>Active skills without a button of their own: they change what a card is.</summary>
     private static readonly string[] Conversions = ["武圣", "龙胆", "双雄"];
 
+    /// <summary>Cards that only skills make.</summary>
+    private static readonly CardType[] SkillMade = [CardType.WaiMai, CardType.Potato, CardType.ChengJiSiJi];
+    private static readonly EquipmentKey[] SkillMadeEquipment = [EquipmentKey.LanQiu, EquipmentKey.BingHongCha];
+
+    private static readonly List<Card> Deck = CardCatalog.CreateStandardDuelDeck();
+
     public static List<string> List() =>
     [
         .. Enum.GetValues<GeneralId>().SelectMany(Of),
         .. Enum.GetValues<CardType>().SelectMany(Of),
         .. Enum.GetValues<EquipmentKey>().SelectMany(Of),
         .. new object[] { new Player(), new Expansion16State(), new NewFiveState() }.SelectMany(LeftAfterForgetting),
+        .. SkillsAskedFor().Except(SkillsThatExist()).Select(skill => $"【{skill}】: the code asks for this skill, and nobody has it"),
+        .. NeverSet().Select(field => $"{field.Name}: is forgotten in time, but nothing sets it"),
     ];
 
     private static IEnumerable<string> Of(GeneralId general)
@@ -25,6 +33,9 @@ public static partial class Unfinished
             yield return $"{general}: no entry in Expansion16Catalog";
             yield break;
         }
+        var faction = FactionCatalog.For(general);
+        if (faction != "人" && FactionCatalog.ColorOf(faction) == FactionCatalog.ColorOf("人"))
+            yield return $"{general}: there is no faction {faction}";
         if (BattlePortraits.GetDefaultForGeneral(general) is null)
             yield return $"{general}: no portrait {Expansion16Catalog.Portrait(general)}";
         if (!PortraitCropCatalog.Knows(general))
@@ -60,6 +71,8 @@ public static partial class Unfinished
         var card = CardFactory.Create(type, CardSuit.Spade, 1);
         if (card.type != type)
             yield return $"{type}: no card in CardFactory";
+        if (!Deck.Exists(card => card.type == type) && !SkillMade.Contains(type))
+            yield return $"{type}: no row in CardCatalog";
         if (Card.GetDisplayName(type) == type.ToString())
             yield return $"{type}: no name in Card.GetDisplayName";
         if (card.IsDelayedTrick && !DerivedSkillLinks.TextOf("延时锦囊").Contains(card.DisplayName))
@@ -81,6 +94,8 @@ public static partial class Unfinished
     {
         if (key == EquipmentKey.None)
             yield break;
+        if (!Deck.Exists(card => Player.IsEquipment(card, key)) && !SkillMadeEquipment.Contains(key))
+            yield return $"{key}: no row in CardCatalog";
         foreach (var address in new[] { $"Cards/{key}", $"Pieces/gear-{key}" })
         {
             if (GameplayAssets.Load<Picture>(address) is null)
@@ -90,6 +105,50 @@ public static partial class Unfinished
         if (GameplayAssets.Load<Sound>(sound) is null)
             yield return $"{key}: no sound {sound}";
     }
+
+    private static IEnumerable<string> SkillsThatExist()
+        => Enum.GetValues<GeneralId>().SelectMany(GeneralCatalog.GetSkills).SelectMany(skill => skill.SubSkills.Prepend(skill)).Select(skill => skill.Name);
+
+    /// <summary>Every text that the game's code hands to <see cref="Expansion16Controller.Has"/>: a misspelt one costs the whole skill.</summary>
+    private static HashSet<string> SkillsAskedFor()
+    {
+        const byte LoadText = 0x72;
+        const byte Call = 0x28;
+        var has = typeof(Expansion16Controller).GetMethod(nameof(Expansion16Controller.Has))!.MetadataToken;
+        var found = new HashSet<string>();
+        foreach (var code in GameCode)
+        {
+            for (var at = 0; at + 10 <= code.Length; at++)
+            {
+                if (code[at] == LoadText && code[at + 5] == Call && BitConverter.ToInt32(code, at + 6) == has)
+                    found.Add(typeof(Player).Module.ResolveString(BitConverter.ToInt32(code, at + 1)));
+            }
+        }
+        return found;
+    }
+
+    /// <summary>A limit that is never counted.</summary>
+    private static IEnumerable<FieldInfo> NeverSet()
+    {
+        const byte SetField = 0x7D;
+        var set = new HashSet<int>();
+        foreach (var code in GameCode)
+        {
+            for (var at = 0; at + 5 <= code.Length; at++)
+            {
+                if (code[at] == SetField)
+                    set.Add(BitConverter.ToInt32(code, at + 1));
+            }
+        }
+        return typeof(Player).Assembly.GetTypes().SelectMany(FieldsOf)
+            .Where(field => field.IsDefined(typeof(SkillMemoryAttribute)) && !field.IsInitOnly && !set.Contains(field.MetadataToken));
+    }
+
+    /// <summary>What the compiler has made of every method.</summary>
+    private static List<byte[]> GameCode { get; } = [.. typeof(Player).Assembly.GetTypes()
+        .SelectMany(type => type.GetMethods(
+            BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+        .Select(method => method.GetMethodBody()?.GetILAsByteArray()).OfType<byte[]>()];
 
     /// <summary>What is forgotten becomes 0, so it must also begin with that.</summary>
     private static IEnumerable<string> LeftAfterForgetting(object memory)

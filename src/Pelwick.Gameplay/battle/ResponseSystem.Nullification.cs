@@ -102,7 +102,10 @@ public partial class ResponseSystem
         CardType.TieSuoLianHuan => target.IsChained ? 1 : -1,
         CardType.LeBuSiShu or CardType.ShanDian or CardType.BingLiangCunDuan or CardType.JueDou or CardType.NanManRuQin
             or CardType.WanJianQiFa or CardType.JieDaoShaRen or CardType.HuoGong => -1,
-        _ => 0,
+        CardType.WuXieKeJi or CardType.WaiMai or CardType.Potato or CardType.ChengJiSiJi => 0,
+        // No tricks.
+        CardType.Sha or CardType.HuoSha or CardType.LeiSha or CardType.Shan or CardType.Tao or CardType.Jiu or CardType.Weapon
+            or CardType.Armor or CardType.OffensiveHorse or CardType.DefensiveHorse => 0,
     };
 
     /// <summary>The living seats around the table, beginning with the given one.</summary>

@@ -11,8 +11,15 @@ public static partial class Expansion16Controller
             || card.type is CardType.JueDou or CardType.NanManRuQin or CardType.WanJianQiFa or CardType.HuoGong);
 
     /// <summary>A trick that goes through all seats.</summary>
-    public static bool GlobalCard([NotNullWhen(true)] Card? c)
-        => c is { type: CardType.NanManRuQin or CardType.WanJianQiFa or CardType.TaoYuanJieYi or CardType.WuGuFengDeng };
+    public static bool GlobalCard([NotNullWhen(true)] Card? c) => c?.type switch
+    {
+        CardType.NanManRuQin or CardType.WanJianQiFa or CardType.TaoYuanJieYi or CardType.WuGuFengDeng => true,
+        CardType.Sha or CardType.HuoSha or CardType.LeiSha or CardType.Shan or CardType.Tao or CardType.Jiu or CardType.WuXieKeJi
+            or CardType.LeBuSiShu or CardType.ShanDian or CardType.BingLiangCunDuan or CardType.GuoHeChaiQiao or CardType.ShunShouQianYang
+            or CardType.JueDou or CardType.WuZhongShengYou or CardType.JieDaoShaRen or CardType.HuoGong or CardType.TieSuoLianHuan
+            or CardType.Weapon or CardType.Armor or CardType.OffensiveHorse or CardType.DefensiveHorse
+            or CardType.WaiMai or CardType.Potato or CardType.ChengJiSiJi or null => false,
+    };
 
     /// <summary>How many seats beyond its target the user may add.</summary>
     public static int ExtraTargets(Player p, Card? c)
