@@ -69,11 +69,16 @@ public partial class UI_MainPanel
         var legal = generalSkillActive ? GetLegalConversionTargets(card) : GetLegalTargets(card);
         var mustChoose = generalSkillActive || card.type is CardType.JieDaoShaRen or CardType.HuoGong or CardType.TieSuoLianHuan;
         if (legal.Count == 1 || (legal.Count > 1 && !mustChoose))
-            selectedPlayTargets.Add(legal.Find(IsKnownEnemy) ?? legal[0]);
+            selectedPlayTargets.Add(Propose(card, legal));
 
         if (!generalSkillActive && !zhangBaSkillActive)
             SetResponsePrompt(AimingPrompt(card));
     }
+
+    private Player Propose(Card card, List<Player> legal)
+        => (Expansion16Controller.HelpfulCard(card)
+            ? legal.Find(seat => seat == currentPlayer) ?? legal.Find(seat => !IsKnownEnemy(seat))
+            : legal.Find(IsKnownEnemy)) ?? legal[0];
 
     /// <summary>Where roles are hidden, nobody is.</summary>
     private bool IsKnownEnemy(Player seat) => TurnManager.Instance is { } turns && !turns.IsIdentityMatch() && turns.IsEnemy(currentPlayer, seat);

@@ -51,10 +51,11 @@ public sealed class ComputerPlayTests
         List<CardType> idle = [];
         foreach (var type in Enum.GetValues<CardType>())
         {
-            using var battle = Battle.With(seats: 3);
+            using var battle = Battle.With(seats: 4, GameMode.Team2v2, RoomPlayMode.TeamBattle);
             var seat = battle[1].Has(hp: 3).Holds("杀", "杀", "火杀").Player;
             battle[2].Wears("麒麟弓").Holds("桃", "闪");
             battle[3].Holds("桃", "闪");
+            battle[4].Has(hp: 3).Holds("杀", "闪");
             var card = CardFactory.Create(type, CardSuit.Heart, 9);
             seat.handCards.Add(card);
 

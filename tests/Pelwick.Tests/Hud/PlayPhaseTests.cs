@@ -34,6 +34,17 @@ public sealed class PlayPhaseTests : IDisposable
         Assert.Equal(prompt, hud.localResponsePrompt);
     }
 
+    [Fact]
+    public void WhatHelpsIsNotMeantForAnEnemy()
+    {
+        me.handCards.Add(new Expansion16Card(CardType.ChengJiSiJi));
+        me.RefreshUI();
+
+        hud.SelectCard(0);
+
+        Assert.Equal("A", Targets);
+    }
+
     [Theory]
     [InlineData("杀", "4", "D")]
     [InlineData("杀", "2", "")]

@@ -21,6 +21,17 @@ public static partial class Expansion16Controller
             or CardType.WaiMai or CardType.Potato or CardType.ChengJiSiJi or null => false,
     };
 
+    /// <summary>A card for oneself and one's friends.</summary>
+    public static bool HelpfulCard(Card c) => c.type switch
+    {
+        CardType.Tao or CardType.Jiu or CardType.WuZhongShengYou or CardType.ChengJiSiJi => true,
+        CardType.Sha or CardType.HuoSha or CardType.LeiSha or CardType.Shan or CardType.WuXieKeJi or CardType.LeBuSiShu or CardType.ShanDian
+            or CardType.BingLiangCunDuan or CardType.GuoHeChaiQiao or CardType.ShunShouQianYang or CardType.JueDou or CardType.NanManRuQin
+            or CardType.WanJianQiFa or CardType.TaoYuanJieYi or CardType.WuGuFengDeng or CardType.JieDaoShaRen or CardType.HuoGong
+            or CardType.TieSuoLianHuan or CardType.Weapon or CardType.Armor or CardType.OffensiveHorse or CardType.DefensiveHorse
+            or CardType.WaiMai or CardType.Potato => false,
+    };
+
     /// <summary>How many seats beyond its target the user may add.</summary>
     public static int ExtraTargets(Player p, Card? c)
     {

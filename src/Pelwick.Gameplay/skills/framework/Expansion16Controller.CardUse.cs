@@ -102,9 +102,8 @@ public static partial class Expansion16Controller
         if (most < 1)
             yield break;
         var candidates = Living.FindAll(seat => !targets.Contains(seat) && p.CanPlayCard(card, seat) && CanTarget(p, seat));
-        var friendly = card.type is CardType.Tao or CardType.Jiu or CardType.WuZhongShengYou or CardType.ChengJiSiJi;
         List<Player> added = [];
-        yield return PickPlayers(p, candidates, "【额外目标】：同时选择要增加的目标", 0, most, seats => added = seats, friendly);
+        yield return PickPlayers(p, candidates, "【额外目标】：同时选择要增加的目标", 0, most, seats => added = seats, HelpfulCard(card));
         if (added.Count > 0 && card.Color == CardColor.Black && Has(p, "暗力"))
             Flash(p, "暗力");
         targets.AddRange(added);
