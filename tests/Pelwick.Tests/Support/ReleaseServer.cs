@@ -9,7 +9,7 @@ public sealed class ReleaseServer : IDisposable
 {
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("pelwick-releases-");
     private readonly DirectoryInfo revisions;
-    private readonly HttpListener listener = new();
+    private HttpListener listener = new();
 
     public ReleaseServer()
     {
@@ -17,7 +17,6 @@ public sealed class ReleaseServer : IDisposable
         for (var attempt = 0; !listener.IsListening; attempt++)
         {
             Address = $"http://127.0.0.1:{Random.Shared.Next(20000, 60000)}/";
-            listener.Prefixes.Clear();
             listener.Prefixes.Add(Address);
             try
             {
@@ -25,7 +24,8 @@ public sealed class ReleaseServer : IDisposable
             }
             catch (HttpListenerException) when (attempt < 20)
             {
-                // Another program uses that port.
+                // Another program uses that port, and a listener that could not start is closed for good.
+                listener = new();
             }
         }
         Task.Run(Serve);
