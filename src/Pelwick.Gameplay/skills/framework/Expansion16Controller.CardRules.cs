@@ -11,26 +11,22 @@ public static partial class Expansion16Controller
             || card.type is CardType.JueDou or CardType.NanManRuQin or CardType.WanJianQiFa or CardType.HuoGong);
 
     /// <summary>A trick that goes through all seats.</summary>
-    public static bool GlobalCard([NotNullWhen(true)] Card? c) => c?.type switch
-    {
-        CardType.NanManRuQin or CardType.WanJianQiFa or CardType.TaoYuanJieYi or CardType.WuGuFengDeng => true,
-        CardType.Sha or CardType.HuoSha or CardType.LeiSha or CardType.Shan or CardType.Tao or CardType.Jiu or CardType.WuXieKeJi
-            or CardType.LeBuSiShu or CardType.ShanDian or CardType.BingLiangCunDuan or CardType.GuoHeChaiQiao or CardType.ShunShouQianYang
-            or CardType.JueDou or CardType.WuZhongShengYou or CardType.JieDaoShaRen or CardType.HuoGong or CardType.TieSuoLianHuan
-            or CardType.Weapon or CardType.Armor or CardType.OffensiveHorse or CardType.DefensiveHorse
-            or CardType.WaiMai or CardType.Potato or CardType.ChengJiSiJi or null => false,
-    };
+    public static bool GlobalCard([NotNullWhen(true)] Card? c) => c is not null && MeantFor(c.type) == Aim.Everybody;
 
     /// <summary>A card for oneself and one's friends.</summary>
-    public static bool HelpfulCard(Card c) => c.type switch
+    public static bool HelpfulCard(Card c) => MeantFor(c.type) == Aim.Friends;
+
+    private static Aim MeantFor(CardType type) => type switch
     {
-        CardType.Tao or CardType.Jiu or CardType.WuZhongShengYou or CardType.ChengJiSiJi => true,
+        CardType.NanManRuQin or CardType.WanJianQiFa or CardType.TaoYuanJieYi or CardType.WuGuFengDeng => Aim.Everybody,
+        CardType.Tao or CardType.Jiu or CardType.WuZhongShengYou or CardType.ChengJiSiJi => Aim.Friends,
         CardType.Sha or CardType.HuoSha or CardType.LeiSha or CardType.Shan or CardType.WuXieKeJi or CardType.LeBuSiShu or CardType.ShanDian
-            or CardType.BingLiangCunDuan or CardType.GuoHeChaiQiao or CardType.ShunShouQianYang or CardType.JueDou or CardType.NanManRuQin
-            or CardType.WanJianQiFa or CardType.TaoYuanJieYi or CardType.WuGuFengDeng or CardType.JieDaoShaRen or CardType.HuoGong
-            or CardType.TieSuoLianHuan or CardType.Weapon or CardType.Armor or CardType.OffensiveHorse or CardType.DefensiveHorse
-            or CardType.WaiMai or CardType.Potato => false,
+            or CardType.BingLiangCunDuan or CardType.GuoHeChaiQiao or CardType.ShunShouQianYang or CardType.JueDou or CardType.JieDaoShaRen
+            or CardType.HuoGong or CardType.TieSuoLianHuan or CardType.Weapon or CardType.Armor or CardType.OffensiveHorse
+            or CardType.DefensiveHorse or CardType.WaiMai or CardType.Potato => Aim.Anybody,
     };
+
+    private enum Aim { Anybody, Friends, Everybody }
 
     /// <summary>How many seats beyond its target the user may add.</summary>
     public static int ExtraTargets(Player p, Card? c)
