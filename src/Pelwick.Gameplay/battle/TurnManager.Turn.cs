@@ -3,7 +3,8 @@ namespace Pelwick.Gameplay;
 // One turn: prepare, judge, draw, play, discard, end.
 public partial class TurnManager
 {
-    private const int CardsDrawnInATurn = 2;
+    public const int CardsDrawnInATurn = 2;
+
     private const float PhasePause = 0.35f;
     private const float SkippedTurnPause = 0.25f;
     private const float LongPhasePause = 0.5f;

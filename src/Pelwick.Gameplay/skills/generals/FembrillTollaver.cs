@@ -22,8 +22,9 @@ public static partial class NewGeneralsController
             yield return Expansion16Controller.Ask(p, "【双雄】：是否发动？取消则正常摸牌", yes => accepted = yes, AiStrategy.ShouldActivateFembrillDraw(p));
         if (!accepted)
         {
-            yield return p.DrawCardsAndWait(oranges + 2);
-            UI_MainPanel.Instance?.AddLog($"{p.playerName}未发动【双雄】，摸{oranges + 2}张牌");
+            var count = TurnManager.CardsDrawnInATurn + oranges;
+            yield return p.DrawCardsAndWait(count);
+            UI_MainPanel.Instance?.AddLog($"{p.playerName}未发动【双雄】，摸{count}张牌");
             yield break;
         }
 
