@@ -51,6 +51,20 @@ public sealed class MenuPageTests() : AtHome("<size=90>阿明</size>")
     }
 
     [Fact]
+    public void EverySlotShowsItsOwnSkin()
+    {
+        ProfileService.CreateSlot(1, "乙");
+        ProfileService.CompleteStoryOpening();
+        ProfileService.TryEquipSkin(GeneralId.Tarnovel, "tarnovel-canglong");
+        GameSession.OpenSaveSelection();
+        stage.Wait(1);
+
+        Assert.Equal([GeneralSkinCatalog.DefaultId, "tarnovel-canglong"], ProfileService.GetSlotSummaries().Take(2).Select(slot => slot.SkinId));
+        Assert.Equal([BattlePortraits.GetDefaultForGeneral(GeneralId.Tarnovel), BattlePortraits.GetForGeneral(GeneralId.Tarnovel)],
+            new[] { 0, 1 }.Select(slot => stage.Find($"slots[{slot}]").Get<SaveSlotView>()!.avatar!.Picture));
+    }
+
+    [Fact]
     public void ATimeThatIsNoneKeepsNobodyFromTheSlots()
     {
         GameSession.OpenSaveSelection();

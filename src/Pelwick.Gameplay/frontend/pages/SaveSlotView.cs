@@ -58,7 +58,7 @@ public sealed class SaveSlotView : Component
             return;
         avatar.Node.Active = summary.Occupied;
         if (summary.Occupied)
-            BattlePortraits.BindGeneral(avatar, ProfileService.AvatarOf(summary.AvatarId));
+            BattlePortraits.FillFrame(avatar, GeneralSkinCatalog.Portrait(ProfileService.AvatarOf(summary.AvatarId), summary.SkinId), fitInside: false);
     }
 
     private static string Describe(ProfileService.SlotSummary summary)

@@ -102,6 +102,7 @@ public static partial class ProfileSaveSlots
         Occupied = slot is not null,
         Nickname = slot?.profile!.nickname ?? "",
         AvatarId = slot?.profile!.avatarId ?? "",
+        SkinId = slot is null ? "" : ProfileService.SelectedSkin(slot.profile!, ProfileService.AvatarOf(slot.profile!.avatarId)),
         AccountLevel = slot?.profile!.accountLevel ?? 0,
         Games = slot?.profile!.stats!.totalGames ?? 0,
         Wins = slot?.profile!.stats!.wins ?? 0,

@@ -71,11 +71,11 @@ public static partial class ProfileService
     {
         var id = general.ToString();
         var classic = GeneralCatalog.CreateFiveTigerPool().Contains(general);
-        var record = profile.generals!.Find(candidate => SameId(candidate.id, id));
+        var record = GetGeneral(profile, id);
         if (record is null)
         {
             record = new() { id = id, level = 3, owned = migratingLegacy && classic };
-            profile.generals.Add(record);
+            profile.generals!.Add(record);
         }
         else if (migratingLegacy)
         {

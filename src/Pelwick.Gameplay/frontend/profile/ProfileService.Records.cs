@@ -119,6 +119,9 @@ public static partial class ProfileService
 
         public string AvatarId { get; init; } = "";
 
+        /// <summary>What the general on the avatar wears in this save.</summary>
+        public string SkinId { get; init; } = "";
+
         public int AccountLevel { get; init; }
 
         public int Games { get; init; }

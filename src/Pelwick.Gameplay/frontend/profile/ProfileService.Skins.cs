@@ -4,8 +4,11 @@ public static partial class ProfileService
 {
     public static bool OwnsSkin(string? id) => Owns(Data, id);
 
-    public static string SelectedSkin(GeneralId general)
-        => GetGeneral(general.ToString())?.skinId is { } id && GeneralSkinCatalog.IsValidSelection(general, id) && OwnsSkin(id)
+    public static string SelectedSkin(GeneralId general) => SelectedSkin(Data, general);
+
+    /// <summary>Also of a save that is not open.</summary>
+    public static string SelectedSkin(ProfileData profile, GeneralId general)
+        => GetGeneral(profile, general.ToString())?.skinId is { } id && GeneralSkinCatalog.IsValidSelection(general, id) && Owns(profile, id)
             ? id
             : GeneralSkinCatalog.DefaultId;
 

@@ -75,7 +75,7 @@ public static partial class ProfileService
     }
 
     public static GeneralProfile? GetGeneral(string? generalId)
-        => string.IsNullOrEmpty(generalId) ? null : Data.generals!.Find(general => SameId(general.id, generalId));
+        => string.IsNullOrEmpty(generalId) ? null : GetGeneral(Data, generalId);
 
     public static bool HasGeneral(string? generalId) => GetGeneral(generalId) is { owned: true };
 
@@ -111,6 +111,9 @@ public static partial class ProfileService
         Replace(profile);
         NormalizeProfile(profile, migratingLegacy: false);
     }
+
+    private static GeneralProfile? GetGeneral(ProfileData profile, string generalId)
+        => profile.generals!.Find(general => SameId(general.id, generalId));
 
     private static bool SameId(string? left, string? right) => string.Equals(left, right, StringComparison.OrdinalIgnoreCase);
 
