@@ -37,6 +37,7 @@ public sealed class FriendRoomTests : AtHome
     {
         stage.Click("补满人机").Click("seats[2]/chooseButton");
         Assert.True(stage.Shows("3号位 · 人中Castrevane") && stage.Shows($"{GeneralCatalog.CreateSelectablePool().Count} 名 · 点击选择出战武将"));
+        Assert.False(stage.Shows("皮肤"));
         Pick("岑铁肘");
         stage.Click("确认人机武将");
         stage.Click("返回").Wait(1);
@@ -60,6 +61,7 @@ public sealed class FriendRoomTests : AtHome
         Pick("岑铁肘");
         stage.Click("确认人机武将").Click("开 始 选 将").Wait(1);
         Pick("Selkavin");
+        Assert.True(stage.Shows("皮肤"));
         stage.Click("Confirm").Wait(1);
 
         var seats = TurnManager.Instance!.players;

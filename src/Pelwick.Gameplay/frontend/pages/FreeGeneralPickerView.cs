@@ -71,7 +71,11 @@ public sealed class FreeGeneralPickerView : Component
         detail.Confirm.Interactable = selected is not null;
         detail.Confirm.Clicked = WithSelected(confirmed);
         if (detail.Skins.Exists())
+        {
+            // A computer seat dresses itself; here the player would change his own general.
+            detail.Skins.Node.Active = randomized is null;
             detail.Skins.Clicked = WithSelected(general => skins?.Show(general, null, inBattle: false, null));
+        }
         detail.Voices.Clicked = WithSelected(voices.Show);
         skins?.Close();
         voices.Close();
