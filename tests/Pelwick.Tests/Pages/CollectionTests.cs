@@ -62,6 +62,22 @@ public sealed class CollectionTests : AtHome
         Assert.Equal(GeneralSkinCatalog.DefaultId, ProfileService.SelectedSkin(GeneralId.Drummet));
     }
 
+    [Fact]
+    public void AtTheTopLevelTheBarIsFull()
+    {
+        var general = ProfileService.GetGeneral(nameof(GeneralId.Tarnovel))!;
+        (general.level, general.exp) = (8, 320);
+        Open(GameSession.GeneralsScene);
+        Pick("Tarnovel");
+        Assert.Equal(0.5f, Bar.AnchorMax.X);
+
+        (general.level, general.exp) = (ProfileService.GeneralMaxLevel, 0);
+        Pick("Tarnovel");
+        Assert.Equal(1, Bar.AnchorMax.X);
+    }
+
+    private Node Bar => Scenes.Find<AuthoredGeneralCollectionPage>(includeInactive: false)!.experienceFill.Node;
+
     private string Detail => stage.Find("generalName").Get<Text>()!.Content;
 
     private void Filter(string faction, string ownership) => stage.Click("筛选").Click(faction).Click(ownership);

@@ -129,9 +129,10 @@ public sealed class AuthoredGeneralCollectionPage() : AuthoredScenePage("General
 
     private static float Progress(GeneralId general)
     {
-        var experience = ProfileService.GetGeneral($"{general}")?.exp ?? 0;
-        var levelUp = experience + ProfileService.GeneralExpToNext($"{general}");
-        return levelUp < 1 ? 0 : (float)experience / levelUp;
+        if (ProfileService.GetGeneral($"{general}") is not { } record)
+            return 0;
+        var left = ProfileService.GeneralExpToNext($"{general}");
+        return left > 0 ? (float)record.exp / (record.exp + left) : 1;
     }
 
     private void Show(CatalogProductView card, GeneralId general)
