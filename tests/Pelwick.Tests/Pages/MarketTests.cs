@@ -28,6 +28,10 @@ public sealed class MarketTests : AtHome
             stage.Click("收入背包");
         }
 
+        Assert.True(stage.Shows("购买成功 · 已存入背包"));
+        stage.Click("武将皮肤").Click("道具商店");
+        Assert.True(stage.Shows("选择商品，购买或兑换后自动保存"));
+
         stage.Click("items[1]/actionButton");
         Assert.True(stage.Shows("铜钱不足"));
         stage.Click("Box/confirm");

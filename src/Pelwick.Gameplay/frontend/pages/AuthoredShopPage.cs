@@ -52,6 +52,7 @@ public class AuthoredShopPage() : AuthoredScenePage("Shop page")
 
     private CopiedRows<CatalogProductView>? generals;
     private CopiedRows<CatalogProductView>? skins;
+    private string usualStatus = "";
 
     protected override void Bind()
     {
@@ -61,6 +62,7 @@ public class AuthoredShopPage() : AuthoredScenePage("Shop page")
         dialog.Close();
         generals = new(portraitTemplate, exchangeContent);
         skins = new(skinTemplate, skinContent);
+        usualStatus = status.Content;
         Select(0);
     }
 
@@ -75,6 +77,7 @@ public class AuthoredShopPage() : AuthoredScenePage("Shop page")
             if (tab.At("SelectedRule") is { } rule)
                 rule.Active = selected;
         }
+        status.Content = usualStatus;
         RefreshProducts();
     }
 
