@@ -88,6 +88,14 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
         }
     }
 
+    /// <summary>Moves a part of the content into the middle, as far as the content's ends allow.</summary>
+    public void Reveal(Node part)
+    {
+        NormalizedPosition = Vector2.UnitY;
+        var (view, place) = (View.ScreenRect, part.ScreenRect);
+        Offset = new Vector2(place.MidX - view.MidX, place.MidY - view.MidY) / View.World.M11;
+    }
+
     public void OnBeginDrag(PointerEvent data)
     {
         velocity = default;

@@ -103,6 +103,26 @@ public sealed class MarketTests : AtHome
     }
 
     [Fact]
+    public void WhoComesForSomethingFindsItAtOnce()
+    {
+        Purse.souls = ProfileService.GeneralShardPrice;
+        var wanted = GeneralCatalog.CreateSelectablePool()[^1];
+        Open(GameSession.GeneralsScene);
+        Scenes.Find<AuthoredGeneralCollectionPage>(includeInactive: false)!.Select(wanted, rememberChoice: true);
+        stage.Click("碎片兑换").Wait(1);
+        stage.Click(Scenes.All<CatalogProductView>(includeInactive: false).Single(card => card.title.Content == GeneralCatalog.Get(wanted).Name).actionButton.Node);
+        Assert.True(stage.Shows("确认兑换"));
+
+        Open(GameSession.SkinsScene);
+        Pick("闪耀舞台");
+        stage.Click("前往商店").Wait(1);
+        Assert.True(stage.Shows("购买 · 100 铜钱"));
+
+        Open(GameSession.ShopScene);
+        Assert.True(stage.Shows("持有 × "));
+    }
+
+    [Fact]
     public void APageThatLacksACardSaysSo()
     {
         var file = File.ReadAllText(Path.Combine(ContentFolder.Root, "Scenes/Shop.scene")).Replace("items[0..3]", "items[0..2]");

@@ -51,7 +51,7 @@ public sealed class AuthoredGeneralCollectionPage() : AuthoredScenePage("General
     {
         backButton.Clicked = Open(GameSession.MainMenuScene);
         recruitButton.Clicked = Open(GameSession.RecruitmentScene);
-        shopButton.Clicked = Open(GameSession.ShopScene);
+        shopButton.Clicked = () => AuthoredShopPage.OpenAt(selected);
         skinsButton.Clicked = () => skins.Show(selected, null, inBattle: false, null);
         voiceButton.Clicked = () => voices.Show(selected);
         skillTabButton.Clicked = ShowSkills;

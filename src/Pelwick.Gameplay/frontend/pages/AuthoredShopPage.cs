@@ -3,6 +3,10 @@ namespace Pelwick.Gameplay;
 /// <summary>Sells things and skins for coins, and generals for shards.</summary>
 public class AuthoredShopPage() : AuthoredScenePage("Shop page")
 {
+    private const int Things = 0;
+    private const int Generals = 1;
+    private const int Skins = 2;
+
     private static readonly Color IdleTab = new(0.56f, 0.66f, 0.72f);
 
     private static readonly Currency Coins = new("铜钱", "Coin", () => ProfileService.Data.currency!.coins);
@@ -16,6 +20,9 @@ public class AuthoredShopPage() : AuthoredScenePage("Shop page")
         Item(InventoryItemId.GeneralRerollCard, "每张更换一个候选武将，每个候选限换1次。"),
         Item(InventoryItemId.ExperiencePack, "使用后获得100账号经验。"),
     ];
+
+    /// <summary>What the player comes for, and its tab. Only the next shop opens there.</summary>
+    private static (int Tab, object? Goods) wanted;
 
     public Button backButton = null!;
     public Button recruitButton = null!;
@@ -54,6 +61,10 @@ public class AuthoredShopPage() : AuthoredScenePage("Shop page")
     private CopiedRows<CatalogProductView>? skins;
     private string usualStatus = "";
 
+    public static void OpenAt(GeneralId general) => OpenAt(Generals, general);
+
+    public static void OpenAt(GeneralSkinDefinition skin) => OpenAt(Skins, skin);
+
     protected override void Bind()
     {
         backButton.Clicked = Open(GameSession.MainMenuScene);
@@ -63,7 +74,9 @@ public class AuthoredShopPage() : AuthoredScenePage("Shop page")
         generals = new(portraitTemplate, exchangeContent);
         skins = new(skinTemplate, skinContent);
         usualStatus = status.Content;
-        Select(0);
+        Select(wanted.Tab);
+        PointOut(generals.RowOf(wanted.Goods) ?? skins.RowOf(wanted.Goods));
+        wanted = default;
     }
 
     public void Select(int category)
@@ -89,13 +102,30 @@ public class AuthoredShopPage() : AuthoredScenePage("Shop page")
         tickets.Content = $"{ProfileService.Data.currency!.recruitTickets}";
 
         var category = Array.FindIndex(sections, section => section.Active);
-        if (category == 0)
+        if (category == Things)
             ShowGoods();
-        else if (category == 1)
+        else if (category == Generals)
             ShowGenerals();
         else
             skins!.Show(GeneralSkinCatalog.All.Where(skin => skin.Coins > 0).ToList(), Show);
         sections[category].Get<AuthoredNextStep>()?.Refresh();
+    }
+
+    private static void OpenAt(int tab, object goods)
+    {
+        if (GameplayScenes.IsBusy)
+            return;
+        wanted = (tab, goods);
+        GameSession.Load(GameSession.ShopScene);
+    }
+
+    /// <summary>Brings a card into sight, as if the pointer were on it.</summary>
+    private static void PointOut(CatalogProductView? card)
+    {
+        if (!card.Exists())
+            return;
+        card.Node.Above<ScrollView>()?.Reveal(card.Node);
+        card.Node.Above<AuthoredNextStep>()?.Point(card.actionButton.Node.Get<AuthoredStepButton>());
     }
 
     private void ShowGoods()

@@ -140,7 +140,7 @@ public sealed class AuthoredSkinGalleryPage() : AuthoredScenePage("Skin gallery"
         if (ProfileService.OwnsSkin(Selected.Id))
             Equip(Selected.Id);
         else
-            GameSession.Load(GameSession.ShopScene);
+            AuthoredShopPage.OpenAt(Selected);
     }
 
     private void Equip(string id)

@@ -113,7 +113,7 @@ public class AuthoredSkinPicker : Component
             return;
         if (!isOwned)
         {
-            GameSession.Load(GameSession.ShopScene);
+            AuthoredShopPage.OpenAt(selected);
             return;
         }
         if (Equip() && battleMode)

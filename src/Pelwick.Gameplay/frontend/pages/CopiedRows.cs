@@ -9,6 +9,8 @@ public sealed class CopiedRows<T>(T template, Node content) where T : Component
 
     public Members<T> Rows => new(rows);
 
+    public T? RowOf(object? item) => rows.ElementAtOrDefault(shown.IndexOf(item));
+
     public void Show<TItem>(IReadOnlyList<TItem> items, Action<T, TItem> bind)
     {
         for (var i = rows.Count - 1; i >= items.Count; i--)
