@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Reflection;
 using System.Text.RegularExpressions;
 using Pelwick.Gameplay;
@@ -24,7 +25,24 @@ public static partial class Unfinished
         .. new object[] { new Player(), new Expansion16State(), new NewFiveState() }.SelectMany(LeftAfterForgetting),
         .. SkillsAskedFor().Except(SkillsThatExist()).Select(skill => $"【{skill}】: the code asks for this skill, and nobody has it"),
         .. NeverSet().Select(field => $"{field.Name}: is forgotten in time, but nothing sets it"),
+        .. new[] { typeof(Player), typeof(Component) }.SelectMany(type => ThrownAway(type.Assembly)),
     ];
+
+    /// <summary>A routine that is called like a method builds without a warning, and its steps are never taken.</summary>
+    public static IEnumerable<string> ThrownAway(Assembly assembly)
+    {
+        const byte Call = 0x28, CallOfObject = 0x6F, Pop = 0x26;
+        foreach (var method in MethodsOf(assembly))
+        {
+            var code = method.GetMethodBody()?.GetILAsByteArray() ?? [];
+            for (var at = 0; at + 6 <= code.Length; at++)
+            {
+                if (code[at] is Call or CallOfObject && code[at + 5] == Pop && CalledBy(method, BitConverter.ToInt32(code, at + 1)) is { } called
+                    && called.ReturnType == typeof(IEnumerator))
+                    yield return $"{method.DeclaringType}.{method.Name}: calls {called.Name} and throws its routine away; yield return is missing";
+            }
+        }
+    }
 
     private static IEnumerable<string> Of(GeneralId general)
     {
@@ -145,10 +163,25 @@ public static partial class Unfinished
     }
 
     /// <summary>What the compiler has made of every method.</summary>
-    private static List<byte[]> GameCode { get; } = [.. typeof(Player).Assembly.GetTypes()
-        .SelectMany(type => type.GetMethods(
-            BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+    private static List<byte[]> GameCode { get; } = [.. MethodsOf(typeof(Player).Assembly)
         .Select(method => method.GetMethodBody()?.GetILAsByteArray()).OfType<byte[]>()];
+
+    private static IEnumerable<MethodInfo> MethodsOf(Assembly assembly) => assembly.GetTypes()
+        .SelectMany(type => type.GetMethods(
+            BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly));
+
+    private static MethodInfo? CalledBy(MethodInfo method, int token)
+    {
+        try
+        {
+            return method.Module.ResolveMethod(token, method.DeclaringType!.GetGenericArguments(), method.GetGenericArguments()) as MethodInfo;
+        }
+        catch (ArgumentException)
+        {
+            // These bytes only look like a call.
+            return null;
+        }
+    }
 
     /// <summary>What is forgotten becomes 0, so it must also begin with that.</summary>
     private static IEnumerable<string> LeftAfterForgetting(object memory)

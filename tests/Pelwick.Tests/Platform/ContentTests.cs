@@ -19,6 +19,22 @@ public class ShelfRow : Component
     public Node shelf = null!;
 }
 
+public static class Forgetful
+{
+    public static void Plain() => Wait();
+
+    public static IEnumerator Nested()
+    {
+        Routine.Guarded(Wait());
+        yield return Wait();
+    }
+
+    private static IEnumerator Wait()
+    {
+        yield return null;
+    }
+}
+
 public sealed class ContentTests : IDisposable
 {
     private const string Shelf = """
@@ -108,6 +124,15 @@ public sealed class ContentTests : IDisposable
         var missing = Unfinished.List();
         Assert.True(missing.Count == 0, string.Join('\n', missing));
     }
+
+    [Fact]
+    public void ARoutineThatNobodyWaitsForIsNamed()
+        => Assert.Equal(
+            [
+                "Pelwick.Tests.Forgetful.Plain: calls Wait and throws its routine away; yield return is missing",
+                "Pelwick.Tests.Forgetful+<Nested>d__1.MoveNext: calls Guarded and throws its routine away; yield return is missing",
+            ],
+            Unfinished.ThrownAway(typeof(Forgetful).Assembly).Where(call => call.Contains(nameof(Forgetful))));
 
     [Fact]
     public void AnUnknownSceneIsALoadThatFailed()
