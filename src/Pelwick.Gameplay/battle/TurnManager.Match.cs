@@ -105,11 +105,15 @@ public partial class TurnManager
         return running;
     }
 
+    /// <summary>Everybody plays a role that the others have to guess. The mode tells before any role is dealt.</summary>
+    private bool HasHiddenRoles
+        => players.Count >= 3 && (ModeDefinition.Of(gameMode).Play == RoomPlayMode.Identity
+            || (gameMode == GameMode.FriendRoom && GameSession.PreparedIdentityRoles.Count > 2));
+
     private void ChooseMatchRules()
     {
         var mode = ModeDefinition.Of(gameMode);
-        identityMatchActive = players.Count >= 3 && (mode.Play == RoomPlayMode.Identity
-            || (gameMode == GameMode.FriendRoom && GameSession.PreparedIdentityRoles.Count > 2));
+        identityMatchActive = HasHiddenRoles;
         landlordMatchActive = players.Count == 3 && mode.Play == RoomPlayMode.Landlord;
         teamDeathDrawActive = mode.Play == RoomPlayMode.TeamBattle;
         IsTwoAgainstTwo = teamDeathDrawActive && mode.Seats == 4;

@@ -80,10 +80,11 @@ public partial class TurnManager
         var mode = ModeDefinition.Of(gameMode);
         foreach (var seat in players)
             seat.teamId = mode.SideOf(seat.seatIndex);
-        NameFriendRoomSeats(local, gameMode == GameMode.FriendRoom ? FriendRoomState.SeatedBots : [], isSolo: mode.Play == RoomPlayMode.Solo);
+        NameFriendRoomSeats(
+            local, gameMode == GameMode.FriendRoom ? FriendRoomState.SeatedBots : [], knowsSides: mode.Play != RoomPlayMode.Solo && !HasHiddenRoles);
     }
 
-    private void NameFriendRoomSeats(Player local, List<FriendRoomState.BotProfile> bots, bool isSolo)
+    private void NameFriendRoomSeats(Player local, List<FriendRoomState.BotProfile> bots, bool knowsSides)
     {
         var named = 0;
         foreach (var seat in players)
@@ -100,7 +101,7 @@ public partial class TurnManager
                 PlayerAppearance.Of(seat)?.Fill(seat);
                 named++;
             }
-            else if (isSolo)
+            else if (!knowsSides)
             {
                 seat.NameBySeat("玩家");
             }

@@ -21,7 +21,7 @@ public sealed class TableTests
     {
         using var battle = Started(8, GameMode.JunZheng, RoomPlayMode.Identity, localSeat: 5);
         var seats = battle.Turns.players;
-        Assert.Equal(("敌方7号", "敌方8号"), (seats[6].playerName, seats[7].playerName));
+        Assert.Equal(("玩家7号", "玩家8号"), (seats[6].playerName, seats[7].playerName));
 
         // A summoned seat takes the seventh place.
         seats[6].seatIndex++;
@@ -30,7 +30,7 @@ public sealed class TableTests
         (rider.seatIndex, rider.playerName) = (7, "骑手");
         battle.Turns.InsertSummonedPlayerAfter(seats[5], rider, null);
 
-        Assert.Equal(["敌方6号", "骑手", "敌方8号", "敌方9号"], battle.Turns.players.Skip(5).Select(seat => seat.playerName));
+        Assert.Equal(["玩家6号", "骑手", "玩家8号", "玩家9号"], battle.Turns.players.Skip(5).Select(seat => seat.playerName));
     }
 
     [Theory]
