@@ -29,12 +29,21 @@ public static class ResponsePauseTracker
     public static ResolutionScope? TrackResolution(Player? responder, string? prompt)
         => Add(responder, prompt, isResolution: true) is { } entry ? new(entry) : null;
 
+    /// <summary>Until the scope is disposed the local player also reads that this seat is dying. Nobody's clock stands still for
+    /// that.</summary>
+    public static ResolutionScope TrackRescue(Player dying)
+    {
+        var entry = new PendingResponse(dying, Clock.Time, $"救援提示：{dying.playerName}濒死", isResolution: true, isRescue: true);
+        pending.Add(entry);
+        return new(entry);
+    }
+
     public static bool IsWaitingForOtherThan(Player? owner)
     {
         Prune();
         foreach (var entry in pending)
         {
-            if (entry.Responder != owner)
+            if (!entry.IsRescue && entry.Responder != owner)
                 return true;
         }
         return false;
@@ -47,7 +56,7 @@ public static class ResponsePauseTracker
         for (var i = pending.Count - 1; i >= 0; i--)
         {
             var entry = pending[i];
-            if (entry.Responder != local)
+            if (entry.IsRescue ? entry.Responder.currentHP <= 0 : entry.Responder != local)
                 return entry.Banner;
         }
         return "";
@@ -60,7 +69,11 @@ public static class ResponsePauseTracker
         if (!responder.Exists())
             return null;
         Prune();
-        var entry = new PendingResponse(responder, Clock.Time, prompt ?? "", isResolution);
+        var waiting = $"等待{responder.playerName}";
+        var banner = pending.FindLast(entry => entry.IsRescue && entry.Responder.currentHP <= 0) is { } rescue
+            ? $"{rescue.Banner}，{waiting}"
+            : waiting + (string.IsNullOrEmpty(prompt) ? "响应或发动技能…" : $"：{prompt}");
+        var entry = new PendingResponse(responder, Clock.Time, banner, isResolution, isRescue: false);
         pending.Add(entry);
         return entry;
     }
@@ -75,16 +88,19 @@ public static class ResponsePauseTracker
         }
     }
 
-    internal sealed class PendingResponse(Player responder, float startedAt, string prompt, bool isResolution)
+    internal sealed class PendingResponse(Player responder, float startedAt, string banner, bool isResolution, bool isRescue)
     {
         public Player Responder => responder;
 
         public float StartedAt => startedAt;
 
         /// <summary>Kept, for the screen asks in every frame.</summary>
-        public string Banner { get; } = $"等待{responder.playerName}{(prompt == "" ? "响应或发动技能…" : $"：{prompt}")}";
+        public string Banner => banner;
 
         public bool IsResolution => isResolution;
+
+        /// <summary>Nobody has to answer: the seat is dying, and others may save it.</summary>
+        public bool IsRescue => isRescue;
     }
 
     public sealed class ResolutionScope : IDisposable

@@ -95,20 +95,18 @@ public partial class TurnManager
         }
         yield return Guarded(BeskornController.OnEnterDying(dying));
 
-        if (dying.currentHP <= 0)
+        UI_MainPanel.Instance?.ClearProminentPrompt();
+        using (ResponsePauseTracker.TrackRescue(dying))
         {
-            UI_MainPanel.Instance?.SetProminentPrompt(
-                $"救援提示：{dying.playerName}濒死，请使用【桃】{(dying == LocalPlayer ? "或【酒】" : "")}");
+            yield return Expansion16Controller.Rescue(dying);
+            yield return RunRescueRounds(dying);
         }
-        yield return Expansion16Controller.Rescue(dying);
-        yield return RunRescueRounds(dying);
 
         if (dying.currentHP <= 0)
             HandlePlayerDeath(dying);
         else
             dying.LeaveDyingState();
 
-        UI_MainPanel.Instance?.ClearProminentPrompt();
         yield return ResolveLifeTransitions();
         UI_MainPanel.Instance?.RefreshAll();
     }

@@ -24,6 +24,28 @@ public sealed class DyingTests
     }
 
     [Fact]
+    public void TheLineTellsWhoIsDyingAndWhoThinksAboutIt()
+    {
+        using var battle = Battle.With(seats: 4, play: RoomPlayMode.TeamBattle);
+        var local = battle[1].Holds("桃").Declines().Player;
+        battle[3].Holds("桃");
+        var dying = battle.Turns.Run(battle[2].Holds("桃").Has(hp: 1).Player.TakeDamageAndWait(4));
+        List<string> lines = [];
+
+        while (!dying.IsDone)
+        {
+            Loop.Tick(0.1);
+            var line = ResponsePauseTracker.WaitingPrompt(local);
+            if (lines.LastOrDefault() != line)
+                lines.Add(line);
+        }
+
+        // The player himself is the last of the first round.
+        Assert.Equal(["救援提示：B濒死，等待B", "救援提示：B濒死，等待C", "救援提示：B濒死", ""], lines);
+        Assert.Equal("是否救援B？需要回复至1点体力", battle.Hud.Questions[0]);
+    }
+
+    [Fact]
     public void WhoeverIsSavedAnswersTheBlowAfterwards()
     {
         using var battle = Battle.With(seats: 3).NextCards("闪♥2");
