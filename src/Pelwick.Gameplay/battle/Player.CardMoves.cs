@@ -122,7 +122,7 @@ public partial class Player
             yield return hud.AnimateDiscardedCard(card, this, index);
 
         MoveToDiscard(card);
-        UI_MainPanel.Instance?.AddLog($"{playerName}弃置【{card.DisplayName}】");
+        LogDiscard(card);
         RefreshUI();
         yield return Guarded(PardovenController.ResolvePending());
     }
@@ -143,10 +143,16 @@ public partial class Player
 
         foreach (var card in discarded)
             MoveToDiscard(card);
-        UI_MainPanel.Instance?.AddLog($"{playerName}一次弃置{discarded.Count}张牌：【{string.Join("】【", discarded.Select(card => card.DisplayName))}】");
+        LogDiscards(discarded);
         RefreshUI();
         yield return Guarded(PardovenController.ResolvePending());
     }
+
+    /// <summary>A discard names its card, wherever the seat had it.</summary>
+    public void LogDiscard(Card card) => Expansion16Controller.Log(this, $"弃置【{card.DisplayName}】");
+
+    public void LogDiscards(List<Card> cards)
+        => Expansion16Controller.Log(this, $"一次弃置{cards.Count}张牌：【{string.Join("】【", cards.Select(card => card.DisplayName))}】");
 
     /// <summary>Where the flights start; -1 for a card that is not in the hand.</summary>
     private List<int> HandIndices(List<Card> cards) => cards.ConvertAll(handCards.IndexOf);

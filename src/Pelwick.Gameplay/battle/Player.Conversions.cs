@@ -66,7 +66,7 @@ public partial class Player
         var place = handCards.IndexOf(sourceCard);
         if (!TakeForConversion(sourceCard))
             yield break;
-        Expansion16Controller.Log(this, $"发动【{General.SkillName}】，将【{sourceCard.DisplayName}】当【杀】使用");
+        Expansion16Controller.Log(this, $"发动【{sha.SkillOrigin}】，将【{sourceCard.DisplayName}】当【杀】使用");
         SkillPresentation.Activate(this, sha.SkillOrigin, ConversionGold);
         yield return ResolveAttack(sha, sha.PhysicalSubcards, place, target);
         yield return NotifyCardPlayed(sha, used: true);
@@ -146,6 +146,7 @@ public partial class Player
         var place = handCards.IndexOf(sourceCard);
         if (!TakeForConversion(sourceCard))
             yield break;
+        Expansion16Controller.Log(this, $"发动【{skill}】，将【{sourceCard.DisplayName}】当【决斗】使用，目标：{target.playerName}");
         var duel = new JueDouCard(sourceCard.suit, sourceCard.rank) { SkillOrigin = skill, PhysicalSubcards = { sourceCard } };
         yield return ResolveAttack(duel, duel.PhysicalSubcards, place, target);
         yield return NotifyCardPlayed(duel, used: true);

@@ -52,7 +52,7 @@ public partial class Player
                 yield break;
             played?.Invoke();
             Expansion16Controller.Log(
-                this, $"发动【{General.SkillName}】，将【{card.DisplayName}】当【{Card.GetDisplayName(responseAs)}】打出");
+                this, $"发动【{ConversionSkill}】，将【{card.DisplayName}】当【{Card.GetDisplayName(responseAs)}】打出");
             SkillPresentation.Activate(this, ConversionSkill, ConversionGold);
             Card answer = asShan ? new ShanCard(card.suit, card.rank) : new ShaCard(card.suit, card.rank);
             yield return PlayOut(answer, [card], place);

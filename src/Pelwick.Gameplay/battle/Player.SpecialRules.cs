@@ -10,13 +10,16 @@ public partial class Player
         RefreshUI();
     }
 
+    /// <summary>Poison and the prices of skills take health from this seat.</summary>
+    public bool CanLoseHp => !IsPermanentHp && !pack.frozen && !Expansion16Controller.Has(this, "冰霜行者");
+
     public IEnumerator ResolvePoisonEndTurn()
     {
         if (poison <= 0 || !IsAlive)
             yield break;
 
         poison--;
-        var suffers = !IsPermanentHp && !pack.frozen && !Expansion16Controller.Has(this, "冰霜行者");
+        var suffers = CanLoseHp;
         yield return LoseHpAndWait(1);
         if (suffers)
             UI_MainPanel.Instance?.AddLog($"{playerName}回合结束因中毒失去1点体力，剩余中毒{poison}");

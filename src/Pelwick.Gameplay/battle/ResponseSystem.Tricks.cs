@@ -119,9 +119,14 @@ public partial class ResponseSystem
                 card => sha = card);
         }
         if (sha is not null)
+        {
             yield return AttackWith(sha, target, victim, "借刀杀人");
+        }
         else if (user.IsAlive && target.TakeWeapon() is { } weapon)
+        {
             yield return HandOver(weapon, target, user);
+            Expansion16Controller.Log(user, $"获得{target.playerName}的【{weapon.DisplayName}】");
+        }
     }
 
     /// <summary>Uses an answer card as an attack of its own, whatever it is made of. It does not count against the limit.</summary>

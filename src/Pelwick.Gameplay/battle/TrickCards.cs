@@ -103,8 +103,9 @@ public sealed class WaiMaiCard(CardSuit suit, int rank) : Card(CardType.WaiMai, 
         switch (Chance.Range(0, 3))
         {
             case 0:
+                var before = target.currentHP;
                 target.Heal(1);
-                UI_MainPanel.Instance?.AddLog($"{target.playerName}食用外卖，回复1点体力");
+                UI_MainPanel.Instance?.AddLog($"{target.playerName}食用外卖，{(target.currentHP > before ? "回复1点体力" : "未回复体力")}");
                 break;
             case 1:
                 yield return target.DrawCardsAndWait(1);
@@ -112,9 +113,10 @@ public sealed class WaiMaiCard(CardSuit suit, int rank) : Card(CardType.WaiMai, 
                 UI_MainPanel.Instance?.AddLog($"{target.playerName}食用外卖，摸1张牌且下一张杀伤害+1");
                 break;
             default:
+                var suffers = target.CanLoseHp;
                 yield return target.LoseHpAndWait(1, user);
                 target.AddPoison(1);
-                UI_MainPanel.Instance?.AddLog($"{target.playerName}食用外卖，流失1点体力并中毒");
+                UI_MainPanel.Instance?.AddLog($"{target.playerName}食用外卖，{(suffers ? "流失1点体力并" : "")}中毒");
                 break;
         }
     }

@@ -169,10 +169,19 @@ public partial class TurnManager
         summoned.initialHandCount = hand;
         summoned.DrawCards(hand, animate: false);
 
+        if (replaced is null && place <= players.Count)
+            TellWhoMovedOn(summoned, place, players.Count);
         InsertSummonedPlayerAfter(owner, summoned, replaced);
         RuntimeBattleBuilder.AddOrReplacePlayerPanel(replaced, summoned);
         BattleVfxController.Instance?.PlaySummon(owner, summoned);
         return summoned;
+    }
+
+    /// <summary>Seats are called by their numbers, so whoever reads older lines of the log has to know.</summary>
+    private static void TellWhoMovedOn(Player newcomer, int first, int last)
+    {
+        static string Places(int from, int to) => from == to ? $"{from}号位" : $"{from}至{to}号位";
+        Expansion16Controller.Log(newcomer, $"坐到{first}号位，原{Places(first, last)}顺延为{Places(first + 1, last + 1)}");
     }
 
     /// <summary>Whether a summoned seat may take the place of this one: dead, and nothing will bring it back.</summary>

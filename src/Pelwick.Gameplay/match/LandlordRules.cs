@@ -101,6 +101,7 @@ public static class LandlordRules
         if (!p.IsAlive || !p.judgeCards.Remove(removed))
             yield break;
         p.MoveToDiscard(removed);
+        p.LogDiscard(removed);
         Expansion16Controller.Flash(p, "飞扬");
         p.RefreshUI();
     }

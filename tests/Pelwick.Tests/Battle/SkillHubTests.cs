@@ -24,6 +24,19 @@ public class SkillHubTests
     }
 
     [Fact]
+    public void TheLogNamesWhatASkillDiscardsWhereverItLay()
+    {
+        using var battle = Battle.With(seats: 2);
+        var seat = battle[1].Wears("赤兔").Holds("杀").Faces("乐不思蜀").Player;
+        battle.Hud.Log.Clear();
+
+        battle.Run(Expansion16Controller.Discard(seat, seat.offensiveHorse));
+        battle.Run(Expansion16Controller.DiscardBatch(seat, seat.GetAllCardsInAllAreas(), includeJudgment: true));
+
+        Assert.Equal(["A弃置【赤兔】", "A一次弃置2张牌：【杀】【乐不思蜀】"], battle.Hud.Log);
+    }
+
+    [Fact]
     public void SkillDamageInsideACardGetsNoneOfItsBonus()
     {
         using var battle = Battle.With(seats: 3);

@@ -4,9 +4,9 @@ public class EmperorTests
 {
     /// <summary>The weakest enemy is called up: it strikes the weakest enemy of its own, or is struck.</summary>
     [Theory]
-    [InlineData("杀", 2, 2)]
-    [InlineData("桃", 1, 3)]
-    public void AConscriptAttacksOrIsAttacked(string drawn, int hpOfTheConscript, int hpOfItsNeighbour)
+    [InlineData("杀", 2, 2, "B因【天皇征讨】使用【杀】，目标：C")]
+    [InlineData("桃", 1, 3, "A因【天皇征讨】视为使用【杀】，目标：B")]
+    public void AConscriptAttacksOrIsAttacked(string drawn, int hpOfTheConscript, int hpOfItsNeighbour, string line)
     {
         using var battle = Battle.With(seats: 5).NextCards(drawn);
         battle[1].Is(GeneralId.Emperor);
@@ -16,6 +16,7 @@ public class EmperorTests
         battle[1].Chooses("天皇征讨");
 
         Assert.Equal([5, hpOfTheConscript, hpOfItsNeighbour], battle.Hp(1, 2, 3));
+        Assert.Contains(line, battle.Hud.Log);
     }
 
     [Fact]

@@ -99,6 +99,7 @@ public static partial class Expansion16Controller
             if (UI_MainPanel.Instance is { } hud)
                 yield return Guarded(hud.AnimateDiscardedCard(card, p, -1));
             p.MoveToDiscard(card);
+            p.LogDiscard(card);
         }
         yield return Guarded(NewFiveController.ResolvePending());
     }
@@ -146,6 +147,8 @@ public static partial class Expansion16Controller
                 else
                     p.MoveToDiscard(card);
             }
+            if (!loose)
+                p.LogDiscards(selection);
         }
         p.RefreshUI();
         yield return Guarded(PardovenController.ResolvePending());

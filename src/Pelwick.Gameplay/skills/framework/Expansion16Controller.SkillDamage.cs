@@ -47,7 +47,7 @@ public static partial class Expansion16Controller
 
         if (physical is ShaCard { SkillOrigin: "丈八蛇矛", PhysicalSubcards: [var first, var second] } pair)
         {
-            Flash(source, skill);
+            AnnounceAttack(source, target, skill, pair);
             yield return source.UseZhangBaAsShaAndWait(first, second, target, true, pair);
             yield break;
         }
@@ -71,7 +71,7 @@ public static partial class Expansion16Controller
         var claim = physical?.ClaimVersion;
         try
         {
-            Flash(source, skill);
+            AnnounceAttack(source, target, skill, physical);
             if (UI_MainPanel.Instance is { } hud)
                 yield return Guarded(hud.AnimatePlayedCard(sha, source, -1, [target]));
             else
@@ -86,5 +86,18 @@ public static partial class Expansion16Controller
         }
         if (source.IsAlive)
             yield return OnPlayed(source, sha, used: true, finishNewFive: true);
+    }
+
+    /// <summary>The skill may be another seat's, so the log tells who attacks whom.</summary>
+    private static void AnnounceAttack(Player source, Player target, string skill, Card? physical)
+    {
+        SkillPresentation.Activate(source, skill, AnnouncementColor);
+        var attack = physical switch
+        {
+            null => "视为使用【杀】",
+            _ when Card.IsSha(physical.type) => $"使用【{physical.DisplayName}】",
+            _ => $"将【{physical.DisplayName}】当【杀】使用",
+        };
+        Log(source, $"因【{skill}】{attack}，目标：{target.playerName}");
     }
 }

@@ -105,6 +105,7 @@ public static partial class Expansion16Controller
 
         holder.pack.sacrificeUsed = true;
         sacrificed();
+        Log(holder, $"发动【武士道】，替{p.playerName}牺牲");
         yield return SkillPresentation.PlaySpecialAndWait(holder, "武士道", SceneOrange);
         TargetArrow(holder, p);
         deathDepth++;

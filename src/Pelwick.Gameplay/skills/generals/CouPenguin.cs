@@ -65,6 +65,7 @@ public static partial class NewGeneralsController
 
         target.couPenguinFootUses++;
         SkillPresentation.Activate(target, "飞脚", PenguinBrown);
+        Expansion16Controller.Log(target, "发动【飞脚】");
         yield return Expansion16Controller.Gain(target, CardManager.Instance?.DrawCardOfSuit(CardSuit.Diamond));
         if (source.couPenguinMarks == 0)
             yield break;

@@ -73,6 +73,7 @@ public static partial class Expansion16Controller
 
         var volley = CardFactory.Create(CardType.WanJianQiFa, CardSuit.Spade, 1);
         volley.VirtualColorless = true;
+        Log(p, $"因【鼓舞士气】视为使用【{volley.DisplayName}】");
         if (UI_MainPanel.Instance is { } hud)
             yield return Guarded(hud.AnimatePlayedCard(volley, p, -1));
         yield return ResolveUse(p, volley, [p]);

@@ -92,6 +92,7 @@ public static partial class NewGeneralsController
         var givers = Expansion16Controller.Players.FindAll(seat => seat != p && seat.HasAnyAreaCard());
         Expansion16Controller.TargetArrow(p, givers);
         SkillPresentation.Activate(p, "帝王", EmperorGold);
+        Expansion16Controller.Log(p, $"发动【帝王】，获得{string.Join("、", givers.Select(seat => seat.playerName))}各一张牌");
         foreach (var giver in givers)
         {
             var cards = giver.GetAllCardsInAllAreas();

@@ -84,8 +84,10 @@ public static class KorrimundController
     {
         foreach (var card in p.GetDiscardableCards().Take(1).Concat(p.judgeCards).ToList())
         {
-            if (p.RemoveSpecificCardFromArea(card) is not null)
-                p.MoveToDiscard(card);
+            if (p.RemoveSpecificCardFromArea(card) is null)
+                continue;
+            p.MoveToDiscard(card);
+            p.LogDiscard(card);
         }
         yield return p.DrawCardsAndWait(3);
         p.extraShaUsesForTurn++;

@@ -55,6 +55,7 @@ public static partial class Expansion16Controller
     {
         if (p.pack.awakened || p.pack.bellyCount < FeastsUntilAwakening)
             yield break;
+        Log(p, "发动【减肥】");
         yield return SkillPresentation.PlaySpecialAndWait(p, "减肥", SceneGold);
         p.pack.awakened = true;
         p.maxHP = p.currentHP;

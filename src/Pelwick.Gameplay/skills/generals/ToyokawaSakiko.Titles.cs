@@ -64,6 +64,7 @@ public static partial class ZodazevController
             if (target.IsDead || !state.Has(target, ZodazevTitle.Mortis))
                 continue;
             SkillPresentation.Activate(target, "Mortis", MortisGrey);
+            Expansion16Controller.Log(target, "发动【Mortis】");
 
             var matching = cause is { IsColorless: false } ? target.GetDiscardableCards().FindAll(card => card.suit == cause.suit) : [];
             Card? price = null;
@@ -173,6 +174,7 @@ public static partial class ZodazevController
     {
         var owner = state.Owner;
         state.MarkVeviravuzuActivated();
+        Expansion16Controller.Log(owner, "发动【Veviravuzu】");
         yield return SkillPresentation.PlaySpecialAndWait(owner, "Veviravuzu", VeviravuzuViolet);
         yield return Expansion16Controller.ResolveHealthTargets(
             Expansion16Controller.Living.FindAll(seat => seat != owner), owner, seat => seat.LoseHpAndWait(1));
@@ -193,6 +195,7 @@ public static partial class ZodazevController
         if (StateOf(owner)?.Has(owner, ZodazevTitle.Veviravuzu) != true)
             yield break;
         SkillPresentation.Activate(owner, "Veviravuzu", VeviravuzuViolet);
+        Expansion16Controller.Log(owner, "本轮未发动【Veviravuzu】");
         yield return owner.LoseHpAndWait(1);
     }
 }

@@ -65,6 +65,7 @@ public static partial class ZodazevController
             yield break;
 
         var formerHolders = state.TakeGivenTitlesForAwakening();
+        Expansion16Controller.Log(owner, "发动【炸团】");
         yield return SkillPresentation.PlaySpecialAndWait(owner, "炸团", BreakUpViolet);
         foreach (var seat in formerHolders)
         {
@@ -130,6 +131,7 @@ public static partial class ZodazevController
         state.Reassembled = ResolvingReassembly = true;
         try
         {
+            Expansion16Controller.Log(owner, "发动【重组Zodazev】");
             yield return SkillPresentation.PlaySpecialAndWait(owner, "重组Zodazev", ReunionGold);
             var isHeart = false;
             using (var top = new Expansion16Controller.CardsOnShow(piles, 1, bottom: false))

@@ -18,6 +18,7 @@ public static partial class NewGeneralsController
 
         p.daoDunUsed = true;
         SkillPresentation.Activate(p, "八嘎呀楼", ShieldSteel);
+        Expansion16Controller.Log(p, "发动【八嘎呀楼】");
         yield return p.LoseHpAndWait(1);
         if (p.IsAlive)
             p.shieldValue++;
