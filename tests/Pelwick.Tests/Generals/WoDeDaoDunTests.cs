@@ -34,6 +34,16 @@ public class WoDeDaoDunTests
         Assert.False(Expansion16Controller.CanActivate(seat, "八嘎呀楼"));
     }
 
+    [Fact]
+    public void OneClickDoesNotCostTheLastPointOfHealth()
+    {
+        using var battle = Battle.With(seats: 2);
+        var seat = battle[1].Is(GeneralId.WoDeDaoDun).Has(hp: 1).Presses("八嘎呀楼").Player;
+
+        Assert.Equal((1, 3), (seat.currentHP, seat.shieldValue));
+        Assert.True(Expansion16Controller.CanActivate(seat, "八嘎呀楼"));
+    }
+
     [Theory]
     [InlineData(3, 2, 4)]
     [InlineData(1, 1, 3)]

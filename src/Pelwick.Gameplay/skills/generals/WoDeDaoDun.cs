@@ -13,7 +13,11 @@ public static partial class NewGeneralsController
     public static IEnumerator RestoreShield(Player p)
     {
         yield return WaitForAiDecision(p);
-        if (!CanRestoreShield(p))
+        var accepted = true;
+        // His first turn begins like this, with the button lit.
+        if (p.currentHP == 1)
+            yield return Expansion16Controller.Ask(p, "【八嘎呀楼】：你只剩1点体力，是否仍要失去1点体力？", yes => accepted = yes, ai: false);
+        if (!accepted || !CanRestoreShield(p))
             yield break;
 
         p.daoDunUsed = true;
