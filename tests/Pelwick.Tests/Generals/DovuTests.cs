@@ -17,6 +17,7 @@ public class DovuTests
     /// <summary>Oranges of A, B and C, and what the first has left after giving some away.</summary>
     [Theory]
     [InlineData("1", new[] { "B", "C" }, 1, 2, new[] { 1, 3, 1 })]
+    [InlineData("1", null, 2, 2, new[] { 1, 2, 0 })]
     [InlineData("2", "C", 3, 2, new[] { 0, 2, 1 })]
     [InlineData("2", null, 2, 2, new[] { 1, 2, 0 })]
     public void APersonPaysWithHealthOrWithAnOrange(string option, object? receivers, int hpLeft, int hp, int[] oranges)

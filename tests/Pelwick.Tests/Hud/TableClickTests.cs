@@ -118,6 +118,7 @@ public sealed class TableClickTests : AtTable
 
         stage.Click("送橘").Click("取消").Step(2);
         stage.Click("送橘").Press(Key.Escape).Step(2);
+        stage.Click("送橘").Click("1 失去1点体力，至多两名角色各获得1个【橘】").Press(Key.Escape).Step(2);
         stage.Click("送橘").Click("2 失去1个【橘】，令其他角色获得1个【橘】并回复1点体力").Press(Key.Escape).Step(2);
 
         Assert.Equal((3, 3, false), (me.currentHP, me.juMark, me.dovuSendUsedThisTurn));

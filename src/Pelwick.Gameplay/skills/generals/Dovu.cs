@@ -32,10 +32,6 @@ public static class DovuController
 
     private static IEnumerator SendByHealth(Player player)
     {
-        player.dovuSendUsedThisTurn = true;
-        SkillPresentation.Activate(player, "送橘", Player.OrangePeel);
-        yield return player.LoseHpAndWait(1);
-
         List<Player> receivers = [];
         if (Expansion16Controller.Human(player))
         {
@@ -46,6 +42,14 @@ public static class DovuController
         {
             receivers = [.. AiTargets(player, includeSelf: true).Take(2)];
         }
+        if (receivers.Count == 0)
+            yield break;
+
+        player.dovuSendUsedThisTurn = true;
+        SkillPresentation.Activate(player, "送橘", Player.OrangePeel);
+        yield return player.LoseHpAndWait(1);
+        // It may have cost the life of one of them.
+        receivers.RemoveAll(seat => !CanReceive(player, seat));
         yield return PointAt(player, receivers);
         foreach (var seat in receivers)
         {
