@@ -84,7 +84,12 @@ public class BeskornTests
         battle[2].Suffers(1, from: 1);
 
         Assert.Equal([2], battle.Hp(2));
-        Assert.Equal("【肘击】：是否弃置一张装备牌，令此伤害 +1？", battle.Hud.Questions[0]);
+        Assert.Equal("【肘击】：是否弃置一张装备牌，令对B的伤害 +1？", battle.Hud.Questions[0]);
+
+        // Nobody hits himself harder.
+        battle.Hud.Questions.Clear();
+        battle[1].Suffers(1, from: 1);
+        Assert.Empty(battle.Hud.Questions);
     }
 
     private static Battle Table()

@@ -138,10 +138,10 @@ public static class BeskornController
     public static bool CanDiscardFromArea(Player target, Card? card, Player? discarder)
         => card is null || !discarder.Exists() || discarder == target || !target.Wears(card) || !Expansion16Controller.Has(target, "肘击");
 
-    /// <summary>肘击: a piece of equipment makes any damage of its holder heavier, each time anew.</summary>
-    public static IEnumerator TryElbowBoost(Player source, Player? target, int incomingDamage, Action<int> damageSetter)
+    /// <summary>肘击: a piece of equipment makes any damage that its holder does to others heavier, each time anew.</summary>
+    public static IEnumerator TryElbowBoost(Player source, Player target, int incomingDamage, Action<int> damageSetter)
     {
-        if (incomingDamage <= 0 || source.currentHP <= 0 || !Expansion16Controller.Has(source, "肘击"))
+        if (incomingDamage <= 0 || source == target || source.currentHP <= 0 || !Expansion16Controller.Has(source, "肘击"))
             yield break;
         List<Card> equipment = [.. source.handCards.Where(card => card.IsEquipment), .. source.GetEquipmentCards()];
         if (equipment.Count == 0)
@@ -149,8 +149,8 @@ public static class BeskornController
 
         Card? thrown = null;
         if (Expansion16Controller.Human(source))
-            yield return AskForEquipment(source, card => thrown = card);
-        else if (source.isAI && target.Exists() && !Expansion16Controller.Allied(source, target))
+            yield return AskForEquipment(source, target, card => thrown = card);
+        else if (source.isAI && !Expansion16Controller.Allied(source, target))
             yield return ChooseEquipment(source, target, equipment, incomingDamage + 1, card => thrown = card);
         if (thrown is not { IsEquipment: true } || !source.GetDiscardableCards().Contains(thrown))
             yield break;
@@ -162,10 +162,10 @@ public static class BeskornController
         Log($"【肘击】{source.playerName} 弃置【{thrown.DisplayName}】，伤害 +1（当前 {incomingDamage + 1} 点）");
     }
 
-    private static IEnumerator AskForEquipment(Player source, Action<Card?> done)
+    private static IEnumerator AskForEquipment(Player source, Player target, Action<Card?> done)
     {
         var accepted = false;
-        yield return Expansion16Controller.OfferSkill(source, "肘击", "是否弃置一张装备牌，令此伤害 +1", yes => accepted = yes);
+        yield return Expansion16Controller.OfferSkill(source, "肘击", $"是否弃置一张装备牌，令对{target.playerName}的伤害 +1", yes => accepted = yes);
         if (accepted)
             yield return UI_MainPanel.Instance!.WaitForOwnEquipmentSelection(source, done);
     }
