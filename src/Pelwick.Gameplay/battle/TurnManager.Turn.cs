@@ -140,7 +140,8 @@ public partial class TurnManager
         SetTurnPhaseStatus(player, "弃牌阶段");
         CheckNobodyPlays();
         var excess = player.handCards.Count - player.HandLimit;
-        if (excess > 0 && IsDrivenByHuman(player) && UI_MainPanel.Instance is { } hud)
+        // After 挥霍 everything goes at the end of the turn: there is nothing to choose.
+        if (excess > 0 && !player.extravaganceActiveThisTurn && IsDrivenByHuman(player) && UI_MainPanel.Instance is { } hud)
             yield return Guarded(hud.WaitForDiscardSelection(player, excess, DiscardSeconds));
         else
             yield return DiscardToLimit(player);

@@ -56,6 +56,12 @@ public sealed class RecordingPanel : UI_MainPanel
             confirmed?.Invoke(picked is not null);
         }, null, answer => Several(answer, pool.FindAll(card => canSelect?.Invoke(card) != false), NamesCard));
 
+    public override IEnumerator WaitForDiscardSelection(Player? player, int count, float duration)
+    {
+        Questions.Add("弃牌");
+        yield return player!.DiscardOverflowCardsAndWait();
+    }
+
     /// <summary>The card comes first, then the seats that it is played at.</summary>
     public override IEnumerator WaitForSingleCardPlay(Player? owner, string prompt, Action<AiStrategy.Decision?> done)
         => Ask(prompt, done, null, answer =>

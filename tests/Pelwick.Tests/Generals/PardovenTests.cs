@@ -42,12 +42,13 @@ public class PardovenTests
     public void ExtravaganceDrawsForEverySeatAndLeavesNothing()
     {
         using var battle = Battle.With(seats: 3);
-        battle[1].Is(GeneralId.Pardoven).Wears("八卦阵").Answers(true);
+        battle[1].Is(GeneralId.Pardoven).Holds("闪", "闪").Wears("八卦阵").Answers(true);
 
         battle[1].TakesTurn();
 
         Assert.Contains("【挥霍】A 额外摸 3 张牌", battle.Hud.Log);
         Assert.Equal("", battle[1].Hand);
         Assert.Null(battle[1].Player.armor);
+        Assert.DoesNotContain("弃牌", battle.Hud.Questions);
     }
 }
