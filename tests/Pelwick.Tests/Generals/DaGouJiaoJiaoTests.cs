@@ -36,6 +36,19 @@ public class DaGouJiaoJiaoTests
     }
 
     [Fact]
+    public void TheChargeStandsUntilItsHolderHasAnswered()
+    {
+        using var battle = Battle.With(seats: 2);
+        var dog = battle[1].Is(GeneralId.DaGouJiaoJiao).Declines().Player;
+        (dog.dogCharging, dog.dogCharge) = (true, 2);
+
+        battle.Turns.Run(NewGeneralsController.OnRoundEnd());
+        battle.RunUntil(() => battle.Hud.Questions.Count > 0);
+        Assert.Equal(2, dog.dogCharge);
+        battle.RunUntil(() => dog.dogCharge == 0);
+    }
+
+    [Fact]
     public void WhoeverDoesNotChargeGainsNothing()
     {
         using var battle = Battle.With(seats: 2);

@@ -78,15 +78,11 @@ public static partial class NewGeneralsController
     private static IEnumerator ReleaseCharge(Player dog)
     {
         var charge = dog.dogCharge;
-        dog.dogCharge = 0;
-        if (!dog.IsAlive || charge <= 0)
-            yield break;
-        var accepted = false;
-        yield return Expansion16Controller.OfferSkill(dog, "大狗叫叫叫", $"是否释放蓄力造成{charge}点伤害", yes => accepted = yes);
-        if (!accepted)
-            yield break;
         Player? victim = null;
-        yield return ChooseVictim(dog, $"【大狗叫叫叫】：选择角色造成{charge}点伤害", seat => victim = seat);
+        if (dog.IsAlive && charge > 0)
+            yield return AimCharge(dog, seat => victim = seat);
+        // Until then its mark tells what it is asked about.
+        dog.dogCharge = 0;
         if (!victim.Exists() || !Expansion16Controller.CanTarget(dog, victim))
             yield break;
 
@@ -94,6 +90,14 @@ public static partial class NewGeneralsController
         AnnounceCharge(dog, "蓄力造成伤害");
         Expansion16Controller.Log(dog, $"结束蓄力，对{victim.playerName}造成{charge}点伤害");
         yield return victim.TakeDamageAndWait(charge, dog, noDamageCard: true);
+    }
+
+    private static IEnumerator AimCharge(Player dog, Action<Player?> done)
+    {
+        var accepted = false;
+        yield return Expansion16Controller.OfferSkill(dog, "大狗叫叫叫", $"是否释放蓄力造成{dog.dogCharge}点伤害", yes => accepted = yes);
+        if (accepted)
+            yield return ChooseVictim(dog, $"【大狗叫叫叫】：选择角色造成{dog.dogCharge}点伤害", done);
     }
 
     private static bool IsCharging(Player p) => p.dogCharging && Expansion16Controller.Has(p, "大狗叫叫叫");
