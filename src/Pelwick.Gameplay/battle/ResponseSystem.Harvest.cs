@@ -9,7 +9,7 @@ public partial class ResponseSystem
             yield break;
         var choosers = GetGlobalTargets(user).FindAll(seat => Expansion16Controller.CanTarget(user, seat));
         var revealed = piles.RevealCards(choosers.Count);
-        var panel = UI_MainPanel.Instance is not null && revealed.Count > 0 ? new HarvestChoicePanel(revealed) : null;
+        var panel = UI_MainPanel.Instance is not null && revealed.Count > 0 ? new HarvestChoicePanel(revealed, trick.DisplayName) : null;
         try
         {
             foreach (var chooser in choosers)

@@ -7,6 +7,7 @@ public sealed class AuthoredHarvestView : Component
 
     /// <summary>Spread out, to pick from ...</summary>
     public Node Window = null!;
+    public Text Title = null!;
     public Node Cards = null!;
     public Text Chooser = null!;
     public Text History = null!;

@@ -1,6 +1,6 @@
 namespace Pelwick.Gameplay;
 
-/// <summary>The window in which everybody sees the cards of 五谷丰登 and who takes which. It can be folded.</summary>
+/// <summary>The window in which everybody sees open cards and who takes which. It can be folded.</summary>
 public sealed class HarvestChoicePanel : IDisposable
 {
     private const float RowWidth = 1220;
@@ -30,10 +30,12 @@ public sealed class HarvestChoicePanel : IDisposable
     /// <summary>Takes the picked card, as long as one may be picked.</summary>
     private Action<Card>? selected;
 
-    public HarvestChoicePanel(List<Card> cards)
+    /// <param name="title">The trick or the skill that has laid the cards open.</param>
+    public HarvestChoicePanel(List<Card> cards, string title)
     {
         PlayerInfoPanel.Instance?.Hide();
         view = BattleWindows.Open<AuthoredHarvestView>("HarvestPublicCards")!;
+        view.Title.Content = title;
         widest = view.Window.Width;
         view.Fold.Clicked = view.Unfold.Clicked = () =>
         {

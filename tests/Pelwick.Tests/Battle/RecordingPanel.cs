@@ -42,7 +42,8 @@ public sealed class RecordingPanel : UI_MainPanel
     public override IEnumerator WaitForOwnGiftSelection(Player? player, string prompt, Action<Card?> completed, bool manageTimer = true)
         => PickOne(prompt, player!.GetDiscardableCards(), completed);
 
-    public override IEnumerator WaitForCardPoolSelection(List<Card>? cards, string prompt, Action<Card?> completed, HarvestChoicePanel? publicPanel = null)
+    public override IEnumerator WaitForCardPoolSelection(
+        List<Card>? cards, string prompt, Action<Card?> completed, HarvestChoicePanel? publicPanel = null, string title = "")
         => PickOne(prompt, cards!, completed, mustPick: true);
 
     public override IEnumerator WaitForAreaCardSelection(Player? target, string actionText, Action<Card?> completed, Func<Card, bool>? filter = null, bool removeSelected = false)

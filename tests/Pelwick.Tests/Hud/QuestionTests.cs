@@ -314,7 +314,7 @@ public sealed class QuestionTests : IDisposable
     [Fact]
     public void OnlyThePersonInTurnTakesAPublicCard()
     {
-        using var panel = new HarvestChoicePanel(pool);
+        using var panel = new HarvestChoicePanel(pool, "");
         var row = Scenes.All<AuthoredHarvestView>().Single().Cards;
         Assert.Equal([-160, 0, 160], row.Children.Select(face => face.Position.X));
         Assert.Equal((148, 216.1f), (row.Children[0].Width, MathF.Round(row.Children[0].Height, 1)));

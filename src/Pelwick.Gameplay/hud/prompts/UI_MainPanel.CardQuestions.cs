@@ -223,7 +223,9 @@ public partial class UI_MainPanel
     }
 
     /// <summary>Without an answer the player gets what the computer would take.</summary>
-    public virtual IEnumerator WaitForCardPoolSelection(List<Card>? cards, string prompt, Action<Card?> completed, HarvestChoicePanel? publicPanel = null)
+    /// <param name="title">Of the window that opens where there is no public one.</param>
+    public virtual IEnumerator WaitForCardPoolSelection(
+        List<Card>? cards, string prompt, Action<Card?> completed, HarvestChoicePanel? publicPanel = null, string title = "选择")
     {
         var chooser = TurnManager.Instance?.LocalPlayer.OrNone() ?? currentPlayer;
         if (cards is not { Count: > 0 } || !chooser.Exists())
@@ -232,7 +234,7 @@ public partial class UI_MainPanel
             yield break;
         }
 
-        var panel = publicPanel ?? new(cards);
+        var panel = publicPanel ?? new(cards, title);
         cardPoolSelectionActive = true;
         cardPoolSelectionResult = null;
         autoplayCardPool = cards;

@@ -44,7 +44,7 @@ public static partial class NewGeneralsController
         yield return Guarded(hud?.AnimateRevealedHandCards(revealed, p));
         var kept = p.isAI ? AiStrategy.ChooseFembrillDrawCard(p, revealed) : null;
         if (Expansion16Controller.Human(p))
-            yield return Guarded(hud!.WaitForCardPoolSelection(revealed, "【双雄】：选择获得一张牌", card => kept = card));
+            yield return Guarded(hud!.WaitForCardPoolSelection(revealed, "【双雄】：选择获得一张牌", card => kept = card, title: "双雄"));
 
         p.fembrillDuelColorCard = kept ??= revealed[0];
         p.GainCard(kept);
