@@ -53,7 +53,7 @@ public abstract class Card(CardType type, CardSuit suit, int rank, CardCategory 
 
     public virtual string ShortDescription => "";
 
-    /// <summary>As the glossary tells it, which has room for more.</summary>
+    /// <summary>For whoever asks what the card does.</summary>
     public virtual string Explanation => ShortDescription;
 
     public virtual bool RequiresTarget => false;

@@ -64,7 +64,7 @@ public partial class UI_MainPanel
             SetCardDescription("");
     }
 
-    private static string NoteOn(Card? card) => card is null ? "" : $"{card.DisplayName}  {card.GetTopLeftText()}\n{card.ShortDescription}";
+    private static string NoteOn(Card? card) => card is null ? "" : $"{card.DisplayName}  {card.GetTopLeftText()}\n{card.Explanation}";
 
     /// <summary>Equipment that a skill has turned into another card is that card now, and the count of picked cards always
     /// counts.</summary>

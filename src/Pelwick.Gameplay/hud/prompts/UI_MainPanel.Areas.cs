@@ -164,7 +164,7 @@ public partial class UI_MainPanel
     public void PreviewAreaCard(Card? card)
     {
         if (card is not null)
-            SetCardDescription($"{card.DisplayName}  {card.GetTopLeftText()}  {card.ShortDescription}");
+            SetCardDescription($"{card.DisplayName}  {card.GetTopLeftText()}  {card.Explanation}");
     }
 
     public string BuildAreaText(string ownerName, Player? player)
