@@ -109,6 +109,24 @@ public sealed class TableClickTests : AtTable
     }
 
     [Fact]
+    public void AShownCardStaysInSightWhileThePlayerDecidesAboutIt()
+    {
+        var me = Turns.LocalPlayer!;
+        Battle.Become(me, GeneralId.OneOneSeven);
+        me.isAI = false;
+        me.handCards.AddRange(Enum.GetValues<CardSuit>().Select(suit => new ShanCard(suit, 2)));
+        Table.RefreshAll();
+
+        Table.Run(Expansion16Controller.Prayer(me));
+        stage.Step().Click("确定").Wait(2);
+        Assert.True(stage.Shows("【神权】：弃置同花色牌，回复1体力并获得展示牌？"));
+        Assert.True(Table.UserCardEF_Image!.Color.A > 0);
+
+        stage.Click("取消").Step(2);
+        Assert.Equal(0, Table.UserCardEF_Image.Color.A);
+    }
+
+    [Fact]
     public void ASkillThatCostsSomethingCanBeTakenBack()
     {
         var me = Turns.LocalPlayer!;

@@ -74,6 +74,15 @@ public partial class UI_MainPanel
     {
         if (!UserCardEF_Image.Exists())
             yield break;
+        LayInMiddle(card);
+        yield return FadeEffect();
+    }
+
+    /// <summary>The card lies there until the middle is cleared.</summary>
+    public void LayInMiddle(Card card)
+    {
+        if (!UserCardEF_Image.Exists())
+            return;
         if (!processingCardText.Exists() || !processingCardSuitText.Exists())
             throw new InvalidOperationException("MainPanel is missing its authored played-card labels.");
 
@@ -82,17 +91,21 @@ public partial class UI_MainPanel
         processingCardSuitText.Content = card.GetTopLeftText();
         processingCardSuitText.Color = card.Color == CardColor.Red ? new(0.75f, 0.05f, 0.05f) : Color.Black;
         processingCardText.Node.Active = processingCardSuitText.Node.Active = true;
-
-        yield return FadeEffect();
-        processingCardText.Node.Active = processingCardSuitText.Node.Active = false;
+        UserCardEF_Image.Color = Color.White;
     }
 
-    /// <summary>Shows the picture that lies in the middle of the table for a while.</summary>
+    public void ClearMiddle()
+    {
+        if (!UserCardEF_Image.Exists())
+            return;
+        UserCardEF_Image.Color = Color.White.Alpha(0);
+        processingCardText!.Node.Active = processingCardSuitText!.Node.Active = false;
+    }
+
     private IEnumerator FadeEffect()
     {
-        UserCardEF_Image.Color = Color.White;
         yield return Wait.Seconds(PlayedCardSeconds);
-        UserCardEF_Image.Color = Color.White.Alpha(0);
+        ClearMiddle();
     }
 
     // Nothing here calls what follows.
@@ -103,6 +116,7 @@ public partial class UI_MainPanel
             return;
         Stop(effectCoroutine);
         UserCardEF_Image.Picture = sprite;
+        UserCardEF_Image.Color = Color.White;
         effectCoroutine = Run(FadeEffect());
     }
 

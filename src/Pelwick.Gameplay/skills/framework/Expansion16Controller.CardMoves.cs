@@ -204,6 +204,20 @@ public static partial class Expansion16Controller
             yield return Guarded(hud.AnimateRevealedHandCards(cards, p));
     }
 
+    /// <summary>Whoever decides about a shown card has it before his eyes until he has answered.</summary>
+    private static IEnumerator WhileInSight(Card shown, IEnumerator question)
+    {
+        UI_MainPanel.Instance?.LayInMiddle(shown);
+        try
+        {
+            yield return question;
+        }
+        finally
+        {
+            UI_MainPanel.Instance?.ClearMiddle();
+        }
+    }
+
     /// <summary>Cards that a skill has laid on the table. What nobody has taken in the end is discarded, also when the skill is
     /// broken off.</summary>
     public sealed class CardsOnShow : IDisposable

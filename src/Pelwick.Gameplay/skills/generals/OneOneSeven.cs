@@ -60,7 +60,10 @@ public static partial class Expansion16Controller
         Card? cost = null;
         var payable = p.pack.prayerSuits.Contains(shown.suit) ? [] : p.GetDiscardableCards().FindAll(card => card.suit == shown.suit);
         if (payable.Count > 0)
-            yield return OfferForCard(p, "【神权】：弃置同花色牌，回复1体力并获得展示牌？", payable, "【神权】：选择弃置牌", card => cost = card);
+        {
+            yield return WhileInSight(shown, OfferForCard(
+                p, "【神权】：弃置同花色牌，回复1体力并获得展示牌？", payable, "【神权】：选择弃置牌", card => cost = card));
+        }
         if (cost is null)
         {
             yield return DiscardLoose(p, shown);
