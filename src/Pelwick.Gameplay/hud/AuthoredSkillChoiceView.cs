@@ -16,6 +16,9 @@ public sealed class AuthoredSkillChoiceView : Component
     /// <summary>The way back, where there is one.</summary>
     public Button Cancel = null!;
 
+    /// <summary>Tells what the skill does that an option names.</summary>
+    public Node Explanation = null!;
+
     /// <summary>A label this many times as long as its button is wide could no longer be read in one line.</summary>
     private const float LongestLine = 1.25f;
 
@@ -34,7 +37,16 @@ public sealed class AuthoredSkillChoiceView : Component
         var label = button.Node.Find<Text>()!;
         label.Content = option;
         label.Wraps = label.PreferredSize().X > label.Node.Width * LongestLine;
+        if (Expansion16Controller.FindSkill(option) is { } skill)
+            Explain(button, skill);
         return button;
+    }
+
+    private void Explain(Button option, GeneralSkillDefinition skill)
+    {
+        var explanation = Explanation.Copy(Explanation.Parent);
+        explanation.Find<Text>()!.Content = $"【{skill.Name}】\n{skill.Description}";
+        option.Node.Add<HoverReveal>().revealed = explanation;
     }
 
     /// <summary>It stands at the end of the last line.</summary>

@@ -109,6 +109,19 @@ public sealed class TableClickTests : AtTable
     }
 
     [Fact]
+    public void AnOptionThatNamesASkillExplainsIt()
+    {
+        const string Text = "视为使用一张【酒】";
+        Table.Run(Table.WaitForChoice("选择？", "伪怒", "不发动", chosen => answers.Add($"{chosen}")));
+        stage.Step(2).Point("伪怒");
+        Assert.True(stage.Shows(Text));
+        stage.Point("不发动");
+        Assert.False(stage.Shows(Text));
+        stage.Click("伪怒");
+        Assert.Equal(["0"], answers);
+    }
+
+    [Fact]
     public void AShownCardStaysInSightWhileThePlayerDecidesAboutIt()
     {
         var me = Turns.LocalPlayer!;
