@@ -40,8 +40,15 @@ public partial class TurnManager
             yield return Expansion16Controller.ResolveDeaths();
             yield break;
         }
-        if (dying.currentHP > 0 || !CanStillFall(dying) || resolvingDyingPlayers.Contains(dying))
+        if (!CanStillFall(dying) || resolvingDyingPlayers.Contains(dying))
             yield break;
+        if (dying.currentHP > 0)
+        {
+            // The price of a skill has healed it, or an error has cut its rescue short. The match would wait for it for ever.
+            if (dying.IsDying)
+                dying.LeaveDyingState();
+            yield break;
+        }
 
         deathPipelineDepth++;
         try

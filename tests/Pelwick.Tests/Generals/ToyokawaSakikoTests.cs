@@ -147,6 +147,46 @@ public sealed class ToyokawaSakikoTests : IDisposable
         Assert.Equal([hp], battle.Hp(3));
     }
 
+    /// <summary>赴阉 ends with the very blow whose price, the armor, brings it back to life.</summary>
+    [Fact]
+    public void WhoeverIsHealedByItsOwnPriceIsNoLongerDying()
+    {
+        HandOutTitles();
+        var cat = battle[3].Is(GeneralId.NaiNiuMao).Player;
+        cat.newFive.fuyanActive = true;
+        battle[3].Suffers(2);
+        Assert.Equal((0, true), (cat.currentHP, NewFiveController.Sustained(cat)));
+        battle[3].Wears("白银狮子");
+        battle.Turns.players.ForEach(seat => seat.newFive.contemptRange = 1);
+
+        battle[2].Holds("杀♣7").Uses("杀", on: 3);
+        Assert.Equal((1, false), (cat.currentHP, NewFiveController.Sustained(cat)));
+
+        battle[4].TakesTurn();
+        Assert.False(cat.IsDying);
+    }
+
+    [Fact]
+    public void AFaultySkillLeavesNobodyDyingWhoWasSaved()
+    {
+        HandOutTitles();
+        SkillPresentation.Fired += Fail;
+        try
+        {
+            battle.Run(Routine.Guarded(battle[5].Has(hp: 1).Holds("桃").Player.TakeDamageAndWait(1)));
+        }
+        finally
+        {
+            SkillPresentation.Fired -= Fail;
+        }
+        Assert.Equal([1], battle.Hp(5));
+
+        battle[2].TakesTurn();
+        Assert.False(battle[5].Player.IsDying);
+
+        static void Fail(Player seat, string skill) => throw new InvalidOperationException(skill);
+    }
+
     [Fact]
     public void EveryFifthAnswerPaysWhoeverIsZodazev()
     {
