@@ -35,4 +35,19 @@ public class ChickenTests
         Assert.Equal((2, 1), (battle[1].Player.handCards.Count, battle[4].Player.handCards.Count));
         Assert.Empty(battle[1].Player.pack.ingredients);
     }
+
+    /// <summary>Two cooks who always did would never fall.</summary>
+    [Theory]
+    [InlineData(9, 11)]
+    [InlineData(10, 10)]
+    public void AWellFedComputerCookMakesNoMoreChicken(int max, int maxAfterwards)
+    {
+        using var battle = Battle.With(seats: 2).DrawingOnly("闪");
+        var cook = battle[1].Is(GeneralId.Chicken).Has(hp: 4, max).Holds("火攻").Player;
+        cook.pack.ingredients.AddRange(new[] { "杀♠7", "闪♥2", "杀♣2", "闪♦2" }.Select(battle.Take));
+
+        battle[1].TakesTurn();
+
+        Assert.Equal(maxAfterwards, cook.maxHP);
+    }
 }

@@ -16,7 +16,7 @@ public static partial class Expansion16Controller
         ["糖答"] = new(CanAskForSugar, Sugar),
         ["偷取"] = new(CanSteal, Steal, WantsToSteal),
         ["做鸡"] = new(CanCook, Cook),
-        ["制作成吉思鸡"] = new(CanCraftChicken, CraftChicken),
+        ["制作成吉思鸡"] = new(CanCraftChicken, CraftChicken, WantsToCraftChicken),
         ["武士斩"] = new(CanSlash, SamuraiSlash),
         ["理塘"] = new(CanUseLitang, UseLitang, AiStrategy.WantsLitang),
         ["势拼"] = new(CanUseShiPin, UseShiPin, ShouldAiUseShiPin),
@@ -89,7 +89,7 @@ public static partial class Expansion16Controller
         }
 
         // A copy of 做鸡 brings the second skill along without listing it as its own.
-        if (Has(p, "做鸡") && CanActivate(p, "制作成吉思鸡"))
+        if (Has(p, "做鸡") && CanActivate(p, "制作成吉思鸡") && AiWants(p, "制作成吉思鸡"))
             yield return AiActivate(p, "制作成吉思鸡");
     }
 

@@ -8,12 +8,17 @@ public static partial class Expansion16Controller
     /// <summary>A computer seat does not set such a card aside.</summary>
     private const int TooGoodToCook = 9;
 
+    /// <summary>With so much health a computer seat makes no more 成吉思鸡: two that went on feeding themselves would never fall.</summary>
+    private const int WellFed = 10;
+
     private static bool CanCook(Player p) => p.pack.cookingUses <= 1 && p.handCards.Exists(card => IsMissing(p, card));
 
     private static bool IsMissing(Player p, Card card) => !p.pack.ingredients.Exists(ingredient => ingredient.suit == card.suit);
 
     private static bool CanCraftChicken(Player p)
         => !p.pack.chickenCraftUsed && p.pack.ingredients.Count == AllSuits && p.handCards.Exists(IsFireCard);
+
+    private static bool WantsToCraftChicken(Player p) => p.maxHP < WellFed;
 
     public static bool IsFireCard(Card? c) => c is { type: CardType.HuoSha or CardType.HuoGong };
 
