@@ -2,7 +2,7 @@ namespace Pelwick.Gameplay;
 
 /// <summary>
 /// The match around a battle: it starts when the scene is ready, and it ends exactly once, with one record in the
-/// player's profile, whoever asks first.
+/// player's profile, whoever asks first. The page with the result comes when the last blow has been seen.
 /// </summary>
 public class GameManager : Singleton<GameManager>
 {
@@ -11,8 +11,11 @@ public class GameManager : Singleton<GameManager>
     /// <summary>The profile records a match only once for each of these.</summary>
     public string matchId = "";
 
-    /// <summary>How the match is decided. Before it is over, cards may still fly and a skill scene may play.</summary>
     private Result? result;
+    private bool localWon;
+
+    /// <summary>Waits until the player has seen how the match has ended.</summary>
+    private Routine? resultPage;
 
     public bool IsGameActive => gameState == GameState.Playing;
 
@@ -53,10 +56,9 @@ public class GameManager : Singleton<GameManager>
     /// <summary>The local player leaves the match. One that is decided already counts as it was decided.</summary>
     public void ForfeitBattle()
     {
-        if (!IsGameActive)
-            return;
-        result ??= new(_ => false, Escaped: true);
-        Close(result);
+        if (IsGameActive)
+            Close(new(_ => false, Escaped: true));
+        Stop(resultPage);
     }
 
     /// <summary>Tells of any seat whether it has won the match that is over.</summary>
@@ -64,68 +66,55 @@ public class GameManager : Singleton<GameManager>
 
     private void End(Result ending)
     {
-        if (result is not null)
+        if (gameState == GameState.Over)
             return;
-        result = ending;
-        if (HasPendingGameOverWork)
-            Run(FinishAfterCinematic());
-        else
-            Finish(ending);
+        Close(ending);
+        resultPage = Run(ShowResultAfterLastBlow());
     }
 
-    private IEnumerator FinishAfterCinematic()
-    {
-        while (HasPendingGameOverWork)
-            yield return null;
-        if (gameState != GameState.Over)
-            Finish(result!);
-    }
-
-    private static bool HasPendingGameOverWork
-    {
-        get
-        {
-            if (SpecialSkillCinematicController.IsBusy || UI_MainPanel.Instance is { IsDiscardAnimationActive: true })
-                return true;
-            // A battle that has stopped settles no more deaths.
-            if (TurnManager.Instance is not { IsGameRunning: true } referee || referee.HasFinalLordDeath)
-                return false;
-            return Expansion16Controller.DefersVictory || Expansion16Controller.HasPendingDeaths || referee.HasUnresolvedDying;
-        }
-    }
-
-    private void Finish(Result ending)
-    {
-        var won = Close(ending);
-        if (UI_GameOverPanel.Instance is { } panel)
-        {
-            panel.ShowGameOverPanel(won);
-            return;
-        }
-        Log.Error("The battle scene has no result panel.");
-        GameSession.LeaveBattle();
-    }
-
-    /// <summary>Stops the battle and records it. Returns whether the local player has won.</summary>
-    private bool Close(Result ending)
+    /// <summary>Stops the battle and records it.</summary>
+    private void Close(Result ending)
     {
         gameState = GameState.Over;
+        result = ending;
         var referee = TurnManager.Instance;
         referee?.StopGame();
         if (referee?.LocalPlayer.OrNone() is not { } local)
-            return false;
+            return;
 
-        var won = ending.IsWonBy(local);
+        localWon = ending.IsWonBy(local);
         try
         {
-            RecordLocalBattle(local, won, ending);
+            RecordLocalBattle(local, localWon, ending);
         }
         catch (Exception error)
         {
             // The player still has to see the result: it is the only way out of the scene.
             Log.Exception(error);
         }
-        return won;
+    }
+
+    private IEnumerator ShowResultAfterLastBlow()
+    {
+        while (IsLastBlowOnShow)
+            yield return null;
+        ShowResult();
+    }
+
+    /// <summary>Its scene, the cards of the dead, and the banner that tells who has struck it.</summary>
+    private static bool IsLastBlowOnShow
+        => SpecialSkillCinematicController.IsBusy || UI_MainPanel.Instance is { IsDiscardAnimationActive: true }
+            || CombatFeedbackController.Instance is { IsAnnouncing: true };
+
+    private void ShowResult()
+    {
+        if (UI_GameOverPanel.Instance is { } panel)
+        {
+            panel.ShowGameOverPanel(localWon);
+            return;
+        }
+        Log.Error("The battle scene has no result panel.");
+        GameSession.LeaveBattle();
     }
 
     private void RecordLocalBattle(Player local, bool won, Result ending)

@@ -12,4 +12,22 @@ public sealed class BattleEndTests : AtTable
 
         Assert.Equal(GameSession.MainMenuScene, Scenes.Active.Name);
     }
+
+    [Fact]
+    public void TheResultWaitsForTheLastBanner()
+    {
+        var loser = Turns.players[1];
+        loser.lastDamageSource = Turns.LocalPlayer;
+        Turns.HandlePlayerDeath(loser);
+        while (Turns.IsGameRunning)
+            stage.Step();
+
+        stage.Wait(0.3f);
+        Assert.True(CombatFeedbackController.Instance!.authoredAnnouncement.Node.Active);
+        Assert.True(Assert.Single(ProfileService.Data.matchHistory!, match => match.mode == "Duel").won);
+        Assert.False(UI_GameOverPanel.IsShowingResult);
+
+        stage.Wait(1);
+        Assert.True(UI_GameOverPanel.IsShowingResult);
+    }
 }

@@ -35,6 +35,9 @@ public sealed partial class CombatFeedbackController : Singleton<CombatFeedbackC
     /// <summary>The banner that waits until no skill has its scene any more; the latest one wins.</summary>
     private int? deferredAnnouncement;
 
+    /// <summary>A banner is on the screen or waits for its turn.</summary>
+    public bool IsAnnouncing => deferredAnnouncement is not null || announcement is { IsDone: false };
+
     /// <summary>Announces the battle, which begins all the same when something of that is missing.</summary>
     public static void PlayBattleStart()
     {
