@@ -33,9 +33,20 @@ public partial class TurnManager
         }
         if (!isGameRunning || HasUnresolvedDying || Expansion16Controller.DefersVictory || Expansion16Controller.HasPendingDeaths)
             return false;
+        return FinishIfWon();
+    }
 
+    /// <summary>For a player who is leaving: ends the match although the last death has not been settled, unless that could
+    /// still change who has won.</summary>
+    /// <returns>True when this call ended the match.</returns>
+    public bool TryFinishEarly()
+        => TryFinishGame()
+            || (isGameRunning && !HasUnresolvedDying && !HasPendingLifeTransition && !Expansion16Controller.CanDeathsTurnTheMatch && FinishIfWon());
+
+    private bool FinishIfWon()
+    {
         if (identityMatchActive)
-            return RoleRules.TryResolveIdentityVictory(players, out camp) && Finish(camp);
+            return RoleRules.TryResolveIdentityVictory(players, out var camp) && Finish(camp);
 
         if (!TryGetWinningTeam(out var winningTeam))
             return false;

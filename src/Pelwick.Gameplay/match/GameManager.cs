@@ -56,9 +56,20 @@ public class GameManager : Singleton<GameManager>
     /// <summary>The local player leaves the match. One that is decided already counts as it was decided.</summary>
     public void ForfeitBattle()
     {
-        if (IsGameActive)
+        if (IsGameActive && TurnManager.Instance?.TryFinishEarly() != true)
             Close(new(_ => false, Escaped: true));
         Stop(resultPage);
+    }
+
+    /// <summary>The window is closing: a match that is decided is recorded, and the player sees it.</summary>
+    public void EndIfDecided()
+    {
+        if (IsGameActive)
+            TurnManager.Instance?.TryFinishEarly();
+        if (resultPage is not { IsDone: false })
+            return;
+        Stop(resultPage);
+        ShowResult();
     }
 
     /// <summary>Tells of any seat whether it has won the match that is over.</summary>

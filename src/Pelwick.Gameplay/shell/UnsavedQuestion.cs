@@ -11,6 +11,7 @@ public sealed class UnsavedQuestion : Component
     /// <summary>True when everything is saved, or the player has been told.</summary>
     public static bool MayQuit()
     {
+        GameManager.Instance?.EndIfDecided();
         if (ProfileSaveSlots.SavePending() || open is not null)
             return true;
         open = GameplayAssets.Create<UnsavedQuestion>("UI/UnsavedQuestion");

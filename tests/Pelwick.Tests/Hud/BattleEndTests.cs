@@ -13,8 +13,10 @@ public sealed class BattleEndTests : AtTable
         Assert.Equal(GameSession.MainMenuScene, Scenes.Active.Name);
     }
 
-    [Fact]
-    public void TheResultWaitsForTheLastBanner()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheResultWaitsForTheLastBannerUnlessTheWindowCloses(bool closes)
     {
         var loser = Turns.players[1];
         loser.lastDamageSource = Turns.LocalPlayer;
@@ -27,7 +29,10 @@ public sealed class BattleEndTests : AtTable
         Assert.True(Assert.Single(ProfileService.Data.matchHistory!, match => match.mode == "Duel").won);
         Assert.False(UI_GameOverPanel.IsShowingResult);
 
-        stage.Wait(1);
+        if (closes)
+            UnsavedQuestion.MayQuit();
+        else
+            stage.Wait(1);
         Assert.True(UI_GameOverPanel.IsShowingResult);
     }
 }

@@ -116,6 +116,45 @@ public sealed class MatchEndTests : IDisposable
         Assert.Empty(battle.Result.Shown);
     }
 
+    /// <summary>Her last weapon could still fell the winner, and a cat has more lives.</summary>
+    [Theory]
+    [InlineData(GeneralId.Tarnovel, true)]
+    [InlineData(GeneralId.Dazirod, false)]
+    [InlineData(GeneralId.MaoDie, false)]
+    public void WhoeverClosesTheWindowWhileTheLastCardsFallHasWon(GeneralId loser, bool decided)
+    {
+        using var battle = WhileTheCardsFallOf(loser);
+
+        Assert.True(UnsavedQuestion.MayQuit());
+
+        Assert.Equal(decided ? [true] : [], battle.Result.Shown);
+        Assert.Equal(decided ? [true] : [], History.Select(match => match.won));
+    }
+
+    [Theory]
+    [InlineData(GeneralId.Tarnovel, true)]
+    [InlineData(GeneralId.Dazirod, false)]
+    public void SoHasWhoeverFleesThen(GeneralId loser, bool decided)
+    {
+        using var battle = WhileTheCardsFallOf(loser);
+
+        battle.Manager.ForfeitBattle();
+
+        var match = Assert.Single(History);
+        Assert.Equal((decided, !decided), (match.won, match.escaped));
+    }
+
+    private static Battle WhileTheCardsFallOf(GeneralId loser)
+    {
+        var battle = Duel();
+        battle.Hud.CardPrefab = Assets.Load<Template>("UI/CardItem")!;
+        battle[2].Is(loser).Has(hp: 1).Holds("杀");
+        battle.Turns.Run(battle[2].Player.TakeDamageAndWait(1, battle[1].Player));
+        battle.RunUntil(() => battle[2].Player.IsDead);
+        Assert.True(battle.Turns.IsGameRunning);
+        return battle;
+    }
+
     /// <summary>Seat 1 is the local one. A capital letter lives, a small one is dead; r is a rider of seat 1.</summary>
     [Theory]
     [InlineData("aBbA", GameMode.Team2v2, TeamId.ShuA, true)]

@@ -10,6 +10,11 @@ public static partial class Expansion16Controller
     /// <summary>No winner is sought while the skills of the dead are at work.</summary>
     public static bool DefersVictory => deathDepth > 0 || ZodazevController.DefersVictory;
 
+    /// <summary>Whoever has won by the last death may yet lose before it is settled: these skills can still strike a survivor or
+    /// bring somebody back.</summary>
+    public static bool CanDeathsTurnTheMatch
+        => Players.Exists(seat => Has(seat, "成神") || (seat.IsDead ? Has(seat, "最终兵器") : Has(seat, "僵直") || Has(seat, "驱车")));
+
     public static bool HasPendingDeath(Player? player)
         => player.Exists() && (deaths.Contains(player) || (TurnManager.Instance is { } turns && turns.IsAwaitingLifeTransition(player)));
 
