@@ -191,7 +191,7 @@ def draw(txt,colours,form,dst):
     for i,t in sil: body.append(f'<use href="#{i}"'+(f' transform="{t}"' if t else '')+'/>')
     body="\n".join(body+['</g>']+o.L)
     # A skill's scene shows its figure without a frame.
-    reach=a.get('reach','72' if '/SkillCutouts/' in dst else '')
+    reach='72' if '/SkillCutouts/' in dst else a.get('reach','')
     reach=reach and f' overflow="visible" data-reach="{reach}"'
     head=f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {w} {h}" width="{w}" height="{h}" stroke-linejoin="round"{reach}>'
     os.makedirs(os.path.dirname(dst),exist_ok=True)
