@@ -159,6 +159,14 @@ public sealed class TableClickTests : AtTable
         Assert.True(Table.CanFinishPlayPhase());
     }
 
+    [Fact]
+    public void TheGlowLeavesTheSeatOnTurnForWhoeverPlaysMeanwhile()
+    {
+        Turns.Run(Turns.RunExtraPlayPhase(Other, "护祥", unrestricted: true));
+        stage.Step(2);
+        Assert.Equal([Other], BattlePlayerPanel.Shown.Where(seat => seat.turnGlow.Active).Select(seat => seat.player));
+    }
+
     [Theory]
     [InlineData("record")]
     [InlineData("skins")]

@@ -175,7 +175,8 @@ public sealed partial class BattlePlayerPanel : Component
         RefreshFocus();
 
         button.Interactable = !player.IsLionForm;
-        turnGlow.Active = player.IsAlive && turns is { IsGameRunning: true } && turns.CurrentPlayer == player;
+        // A skill may let somebody else play in the middle of a turn.
+        turnGlow.Active = player.IsAlive && turns is { IsGameRunning: true } && player == (turns.PlayPhasePlayer.OrNone() ?? turns.CurrentPlayer);
         authoredDying.Active = player is { IsDying: true, IsDead: false, IsLionForm: false, currentHP: <= 0 } && !NewFiveController.Sustained(player);
         authoredFlip.Active = player is { IsFlipped: true, IsAlive: true };
         RefreshChain();
