@@ -6,8 +6,13 @@ public partial class UI_MainPanel
     /// <summary>Between the note and the buttons that it gives way to.</summary>
     private const float NoteDistance = 12;
 
-    /// <summary>Above and below its text, both together.</summary>
+    // Round its text: above and below together, and left and right.
     private const float NoteMargin = 28;
+    private const float NoteSides = 38;
+
+    /// <summary>What skills do takes more words, and at this width all of them stand between seats and prompt line.</summary>
+    private const float SkillNoteWidth = 360;
+    private const float CardNoteWidth = 300;
 
     // Where the note about a card goes when its place is taken.
     private static readonly Vector2 BelowStrips = new(104, -152);
@@ -73,7 +78,7 @@ public partial class UI_MainPanel
             : pointedCard is not null && Asked is Question.SkillPick or Question.CardPair ? $"{pointedNote}\n{cardNote}"
             : pointedNote;
 
-    private void ShowCardNote()
+    internal void ShowCardNote()
     {
         if (!cardDescriptionText.Exists() || !cardDescriptionBubble.Exists())
             return;
@@ -110,19 +115,23 @@ public partial class UI_MainPanel
             : default;
         cardNotePlace ??= note.Position;
         note.Position = cardNotePlace.Value + aside + new Vector2(noteShift, 0);
-        // Below the harvest there is no room to rise.
-        var rise = aside == BelowHarvest ? 0 : HeightOverHand(note);
+        if (!responsiveDescriptionLayout)
+            note.Width = aside == default && SpeaksOfSkill ? SkillNoteWidth : CardNoteWidth;
+        // Below the harvest there is no room to rise, and below the strips the prompt line ends before the note.
+        var rise = aside == BelowHarvest ? 0 : HeightOver(Node.At(aside == default ? "ResponsePromptBackground" : "HandFrame"), note);
         note.Position += new Vector2(0, rise);
         // Other things may lie there.
         authoredDescriptionShade.Active = aside != default || rise > 0;
     }
 
-    /// <summary>By how much a long text would cover the hand and the buttons beside it.</summary>
-    private float HeightOverHand(Node note)
+    private bool SpeaksOfSkill => pointedNote == "" ? explainsSkill : pointedCard is null;
+
+    /// <summary>By how much a long text would cover what lies below it.</summary>
+    private float HeightOver(Node? below, Node note)
     {
-        if (responsiveDescriptionLayout || Node.At("HandFrame") is not { } hand)
+        if (responsiveDescriptionLayout || below is null)
             return 0;
-        var foot = note.LocalPosition.Y - cardDescriptionText!.PreferredSize(cardDescriptionText.Node.Width).Y - NoteMargin;
-        return Math.Max(0, hand.LocalPosition.Y + hand.Rect.Top + NoteDistance - foot);
+        var foot = note.LocalPosition.Y - cardDescriptionText!.PreferredSize(note.Width - NoteSides).Y - NoteMargin;
+        return Math.Max(0, below.LocalPosition.Y + below.Rect.Top + NoteDistance - foot);
     }
 }

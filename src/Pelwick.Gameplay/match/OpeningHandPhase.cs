@@ -95,6 +95,8 @@ public sealed class OpeningHandPhase(List<Player> seats, Player? local)
         overlay = BattleWindows.Open<AuthoredOpeningHandView>("OpeningHand");
         if (overlay is null)
             return;
+        // The window has a note of its own.
+        UI_MainPanel.Instance?.ShowCardNote();
         overlay.Swap.Clicked += () => TrySwap(local);
         overlay.Keep.Clicked += () => Confirm(local);
     }

@@ -91,6 +91,30 @@ public sealed class TableClickTests : AtTable
         }
     }
 
+    /// <summary>The pointer still lies where the last page had its button.</summary>
+    [Fact]
+    public void ASkillIsExplainedOnceBesideTheOpeningHand()
+    {
+        Loop.Reset();
+        stage.Open("Battle1v1");
+        while (TurnManager.Instance is not { IsOpeningHandPhase: true })
+            stage.Reach(Scenes.Find<UI_MainPanel>()!.authoredSkills[0].Node);
+        stage.Step(2);
+        Assert.Single(stage.Texts, text => text.StartsWith('【'));
+    }
+
+    [Fact]
+    public void ALongSkillTextCoversNeitherTheSeatsNorThePromptLine()
+    {
+        const float FootOfTheSeats = 436;
+        Battle.Become(Turns.LocalPlayer!, GeneralId.Vellicor);
+        Table.RefreshAll();
+        stage.Reach(Table.generalSkillButtons[0].Node);
+        var note = Table.authoredDescriptionBackground.Node.ScreenRect;
+        Assert.InRange(note.Top, FootOfTheSeats, 1080);
+        Assert.InRange(note.Bottom, 0, Table.authoredPromptBackground.Node.ScreenRect.Top);
+    }
+
     [Fact]
     public void TheNoteSpeaksOfTheCardUnderThePointer()
     {
