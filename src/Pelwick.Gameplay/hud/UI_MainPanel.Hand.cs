@@ -99,6 +99,7 @@ public partial class UI_MainPanel
         UpdatePlayerInfo();
         UpdateSkillButtons();
         UpdateConfirmState();
+        PlayerInfoPanel.Instance?.Renew();
     }
 
     public void RefreshHand()

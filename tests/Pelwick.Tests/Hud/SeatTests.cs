@@ -113,7 +113,7 @@ public sealed class SeatTests : IDisposable
     }
 
     [Fact]
-    public void DetailsOpenFromTheSeatsMenuAndGiveWayToAQuestion()
+    public void DetailsOpenFromTheSeatsMenuFollowItAndGiveWayToAQuestion()
     {
         var view = Open("Battle2v2");
         var turns = Table(GameMode.Team2v2, seats: 4, local: 1);
@@ -128,6 +128,15 @@ public sealed class SeatTests : IDisposable
         Assert.Matches("^当前标记：<link=[^>]*><color=[^>]*><u>中毒<", view.Information.skillText.Content);
         Assert.Equal("武将详情  ·  2号位  ·  <b>乙</b>", view.Information.titleText.Content);
         Assert.False(view.Information.titleText.Rich);
+
+        // They follow the seat.
+        (turns.players[1].currentHP, turns.players[1].poison) = (1, 1);
+        turns.players[1].handCards.Add(new ShaCard(CardSuit.Spade, 7));
+        turns.players[1].weapon = CardCatalog.CreateStandardDuelDeck().Find(card => card.DisplayName == "麒麟弓");
+        Loop.Tick(0.02);
+        Assert.Matches("</color>  1 / 4 .*</color>  1  ", view.Information.statsText.Content);
+        Assert.Matches("^当前标记：.*中毒.* 1\n", view.Information.skillText.Content);
+        Assert.Single(view.Information.equipmentRoot.Children);
 
         view.Main.SetCurrentPlayer(turns.players[0]);
         view.Main.Run(view.Main.WaitForOptionalAction("", _ => { }));

@@ -28,6 +28,21 @@ public sealed class PlayerInfoPanel : Singleton<PlayerInfoPanel>
     public Button close = null!;
     public Image timeLeft = null!;
 
+    private Player? shown;
+
+    /// <summary>The battle has gone on since the details were written.</summary>
+    private bool isOutdated;
+
+    // What was written. To find all links in the texts of skills takes time, and would close what a click has explained.
+    private Numbers numbers;
+    private DerivedSkillLinks links = null!;
+    private List<string> rules = [];
+    private string skillLines = "";
+    private string marks = "";
+    private string markLine = "";
+
+    private readonly record struct Numbers(int Hp, int MostHp, int Armour, int Hand, bool IsDead, bool IsDying);
+
     /// <summary>The battle waits for the player, or shows something that must not be covered.</summary>
     public static bool HasRequiredInteraction
         => Expansion16UI.IsOpen || HarvestChoicePanel.IsOpen
@@ -44,6 +59,35 @@ public sealed class PlayerInfoPanel : Singleton<PlayerInfoPanel>
             Hide();
             return;
         }
+        shown = player;
+        Write(player);
+        ShowTime();
+        overlay.Active = true;
+        Canvas.ForceUpdate();
+        skillScroll.NormalizedPosition = Vector2.One;
+    }
+
+    public void Hide() => overlay.Active = false;
+
+    /// <summary>Something at the table has changed; open details follow.</summary>
+    public void Renew() => isOutdated = true;
+
+    protected override void Frame()
+    {
+        if (!overlay.Active)
+            return;
+        ShowTime();
+        if (HasRequiredInteraction || !shown.Exists())
+            Hide();
+        // A card that is used leaves the hand long before the table is told.
+        else if (isOutdated || numbers != NumbersOf(shown))
+            Write(shown);
+    }
+
+    private void Write(Player player)
+    {
+        isOutdated = false;
+        numbers = NumbersOf(player);
         var general = player.General;
         titleText.Content = $"武将详情  ·  {player.seatIndex}号位  ·  {player.playerName}";
         generalText.Content = general.Name;
@@ -54,27 +98,12 @@ public sealed class PlayerInfoPanel : Singleton<PlayerInfoPanel>
         if (portrait is null)
             portraitImage.Color = NoPortrait;
 
-        statsText.Content = $"<color=#D8B875>体力</color>  {Math.Max(player.currentHP, 0)} / {player.maxHP}"
-            + $"     <color=#D8B875>护甲</color>  {player.shieldValue}"
-            + $"     <color=#D8B875>手牌</color>  {player.handCards.Count}     {StateOf(player)}";
+        statsText.Content = $"<color=#D8B875>体力</color>  {numbers.Hp} / {numbers.MostHp}"
+            + $"     <color=#D8B875>护甲</color>  {numbers.Armour}"
+            + $"     <color=#D8B875>手牌</color>  {numbers.Hand}     {StateOf(player)}";
         skillText.Content = Describe(player);
         ShowCards(equipmentRoot, equipmentEmpty, player.GetDisplayedEquipmentCards());
         ShowCards(judgmentRoot, judgmentEmpty, player.judgeCards);
-        ShowTime();
-        overlay.Active = true;
-        Canvas.ForceUpdate();
-        skillScroll.NormalizedPosition = Vector2.One;
-    }
-
-    public void Hide() => overlay.Active = false;
-
-    protected override void Frame()
-    {
-        if (!overlay.Active)
-            return;
-        ShowTime();
-        if (HasRequiredInteraction)
-            Hide();
     }
 
     /// <summary>The window covers the bar that shows the local player's time.</summary>
@@ -85,6 +114,9 @@ public sealed class PlayerInfoPanel : Singleton<PlayerInfoPanel>
         GameUiTheme.SetBarProgress(timeLeft, left);
     }
 
+    private static Numbers NumbersOf(Player player)
+        => new(Math.Max(player.currentHP, 0), player.maxHP, player.shieldValue, player.handCards.Count, player.IsDead, player.IsDying);
+
     private static string StateOf(Player player)
         => player.IsDead ? "<color=#AAA896>已阵亡</color>"
             : player.IsDying ? "<color=#F38C76>濒死</color>"
@@ -92,17 +124,12 @@ public sealed class PlayerInfoPanel : Singleton<PlayerInfoPanel>
 
     private string Describe(Player player)
     {
-        var text = new StringBuilder();
-        var skills = Expansion16Controller.DisplaySkills(player);
-        var links = DerivedSkillLinks.Bind(skillText, skills);
-        // Another seat's skill may have left a mark; a click on its name tells what it does.
-        if (BattleVfxController.FindPanel(player)?.authoredMarks.StatusSummary is { Length: > 0 } marks)
-            text.Append($"当前标记：{links.Describe(new("", marks, isActive: false))}\n\n");
-        foreach (var skill in skills)
-            text.Append($"<color=#F8D498>【{skill.Name}】</color>  <color=#BEB9A8>{skill.TypeLabel}</color>\n{links.Describe(skill)}\n\n");
-        if (skills.Count == 0)
-            text.Append("无技能说明");
-
+        WriteSkills(Expansion16Controller.DisplaySkills(player));
+        var seat = BattleVfxController.FindPanel(player)?.authoredMarks;
+        // The seat itself may only see in this frame what has changed.
+        seat?.Refresh(player);
+        WriteMarks(seat?.StatusSummary ?? "");
+        var text = new StringBuilder(markLine).Append(skillLines);
         if (player.role is Role.Landlord or Role.Farmer)
         {
             text.Append($"\n斗地主 · {RoleRules.RoleName(player.role)}\n{RoleRules.RoleGoalText(player.role)}\n\n");
@@ -114,16 +141,39 @@ public sealed class PlayerInfoPanel : Singleton<PlayerInfoPanel>
         return text.ToString().TrimEnd();
     }
 
+    private void WriteSkills(List<GeneralSkillDefinition> skills)
+    {
+        var now = skills.ConvertAll(skill => skill.Description);
+        if (links.Exists() && now.SequenceEqual(rules))
+            return;
+        rules = now;
+        links = DerivedSkillLinks.Bind(skillText, skills);
+        marks = markLine = "";
+        skillLines = skills.Count == 0 ? "无技能说明"
+            : string.Concat(skills.Select(skill => $"<color=#F8D498>【{skill.Name}】</color>  <color=#BEB9A8>{skill.TypeLabel}</color>\n{links.Describe(skill)}\n\n"));
+    }
+
+    /// <summary>Another seat's skill may have left a mark; a click on its name tells what it does.</summary>
+    private void WriteMarks(string now)
+    {
+        if (now == marks)
+            return;
+        marks = now;
+        markLine = now == "" ? "" : $"当前标记：{links.Describe(new("", now, isActive: false))}\n\n";
+    }
+
     private void ShowCards(Node root, Node empty, List<Card> cards)
     {
+        empty.Active = cards.Count == 0;
+        if (root.All<ReadOnlyCardView>().Select(view => view.face.Card).SequenceEqual(cards))
+            return;
         foreach (var old in root.Children.ToArray())
             old.Destroy();
-        empty.Active = cards.Count == 0;
         foreach (var card in cards)
         {
-            var shown = cardTemplate.Copy(root);
-            shown.Node.Active = true;
-            shown.Bind(card);
+            var face = cardTemplate.Copy(root);
+            face.Node.Active = true;
+            face.Bind(card);
         }
     }
 }
