@@ -145,7 +145,7 @@ public sealed class MotionTests : IDisposable
         stage.Wait(0.7f);
         numbers = Numbers();
         numbers.RemoveAt(1);
-        Assert.Equal([new(0, 0), new(-42, 22), new(42, 44), new(0, 0)], numbers.Select(number => Round(number.LocalPosition - numbers[0].LocalPosition)));
+        Assert.Equal([new(0, 0), new(-104, 12), new(-52, 72), new(0, 0)], numbers.Select(number => Round(number.LocalPosition - numbers[0].LocalPosition)));
         stage.Wait(1.2f);
         Assert.Empty(effects.overlay.Children);
 

@@ -14,14 +14,15 @@ public partial class BattleVfxController
 
     private static readonly Color ShieldColor = new(0.55f, 0.87f, 1);
 
+    /// <summary>A seat's number stands over the general's head. The next two, while it is there, stand to its left and above
+    /// both: at the right the screen may end.</summary>
+    private static readonly Vector2[] PopupPlaces = [new(0, 0), new(-104, 12), new(-52, 72)];
+
     /// <summary>In the order in which they came, with the seats over which they stand.</summary>
     private readonly List<(Node? Seat, Node Effect)> bursts = [];
 
     /// <summary>The numbers on the screen, oldest first.</summary>
-    private readonly List<Node> healthPopups = [];
-
-    /// <summary>Where a seat's next number stands: beside the last.</summary>
-    private readonly Dictionary<Player, int> healthPopupLanes = [];
+    private readonly List<(Player Seat, int Place, Node Effect)> healthPopups = [];
 
     /// <summary>From when on the next effect of each seat may begin.</summary>
     private readonly Dictionary<Player, float> nextStrikes = [];
@@ -125,22 +126,21 @@ public partial class BattleVfxController
 
     private IEnumerator HealthDeltaRoutine(BattlePlayerPanel panel, string delta, Color color)
     {
-        var lane = healthPopupLanes.GetValueOrDefault(panel.player!);
-        healthPopupLanes[panel.player!] = (lane + 1) % 3;
+        var place = FreePlace(panel.player!);
         // Over the head, unless the name of a skill stands there: it may be all that explains the loss.
         var height = plaques.Exists(plaque => plaque.Seat == panel.Node) ? -0.2f : 0.2f;
         var target = panel.PortraitEffectAnchor;
         if (healthPopups.Count >= MostPopups)
         {
-            healthPopups[0].Destroy();
+            healthPopups[0].Effect.Destroy();
             healthPopups.RemoveAt(0);
         }
         var view = AuthoredBattleEffectView.Spawn("DamagePopup", overlay);
-        healthPopups.Add(view.Node);
+        var popup = (panel.player!, place, view.Node);
+        healthPopups.Add(popup);
         try
         {
-            var aside = new Vector2(lane switch { 1 => -42, 2 => 42, _ => 0 }, 22 * lane);
-            var origin = overlay.ToLocal(target.ToWorld(target.Rect.Center + new Vector2(0, height * target.Height))) + aside;
+            var origin = overlay.ToLocal(target.ToWorld(target.Rect.Center + new Vector2(0, height * target.Height))) + PopupPlaces[place];
             origin = Vector2.Clamp(origin, overlay.Rect.Min + new Vector2(105, 90), overlay.Rect.Max - new Vector2(105, 115));
             view.Title!.Content = delta;
             view.Title.Color = color;
@@ -157,9 +157,19 @@ public partial class BattleVfxController
         }
         finally
         {
-            healthPopups.Remove(view.Node);
+            healthPopups.Remove(popup);
             view.Node.Destroy();
         }
+    }
+
+    private int FreePlace(Player seat)
+    {
+        for (var place = 0; place < PopupPlaces.Length; place++)
+        {
+            if (!healthPopups.Exists(popup => popup.Seat == seat && popup.Place == place))
+                return place;
+        }
+        return 0;
     }
 
     private static IEnumerator ShieldImpact(BattlePlayerPanel panel, int amount, bool broken)

@@ -32,7 +32,6 @@ public partial class BattleVfxController : Singleton<BattleVfxController>
         // Every effect removes itself when its routine ends.
         StopAll();
         ForgetTargetArrows();
-        healthPopupLanes.Clear();
         nextStrikes.Clear();
     }
 
