@@ -80,7 +80,8 @@ public sealed class BattleMenuController : Component
         skipStory.Interactable = running;
 
         var plays = running && TurnManager.Instance!.IsLocalAutoplay;
-        autoplaySurface.Active = plays;
+        // A fallen seat has nothing that the player could take over again.
+        autoplaySurface.Active = plays && TurnManager.Instance!.LocalPlayer is { IsDead: false };
         if (plays)
             UI_MainPanel.Instance?.ResolveAutoplayPrompt();
 

@@ -82,6 +82,21 @@ public sealed class BattleMenuTests : AtTable
     }
 
     [Fact]
+    public void AFallenPlayerHasNothingToTakeOverButMayStillBeAsked()
+    {
+        var me = Turns.LocalPlayer!;
+        stage.Click("more").Click("托管");
+        me.MarkDead();
+        stage.Step();
+        Assert.False(stage.Shows("托管中"));
+
+        me.isAI = false;
+        Table.Run(Table.WaitForPlayerSelection(null, "选择", _ => { }, allowDeadController: true));
+        stage.Step(2);
+        Assert.InRange(BattlePlayerPanel.Of(me)!.TimeLeft, 0.9f, 1);
+    }
+
+    [Fact]
     public void WhoeverEscapesHasLost()
     {
         stage.Click("more").Click("逃跑").Click("取消").Click("more").Click("逃跑").Click("escapeConfirm").Wait(1);

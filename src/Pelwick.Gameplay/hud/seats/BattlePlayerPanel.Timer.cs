@@ -37,11 +37,22 @@ public sealed partial class BattlePlayerPanel
     {
         timerProgress = Math.Clamp(normalized, 0, 1);
         timerRequested = visible;
-        var shown = visible && player.Exists() && !player.IsDead && !player.IsLionForm && !player.pack.frozen
-            && !(player == TurnManager.Instance?.LocalPlayer && UI_MainPanel.Instance is { HasModalDecisionTimer: true });
+        var shown = visible && HasTime;
         authoredTimerFill.Node.Parent!.Active = shown;
         GameUiTheme.SetBarProgress(authoredTimerFill, shown ? timerProgress : 0);
         LayoutLocalMobileTimer();
+    }
+
+    private bool HasTime
+    {
+        get
+        {
+            if (!player.Exists() || player.IsLionForm || player.pack.frozen)
+                return false;
+            var table = player == TurnManager.Instance?.LocalPlayer ? UI_MainPanel.Instance : null;
+            // A skill may ask its fallen owner something.
+            return table is not { HasModalDecisionTimer: true } && (!player.IsDead || table is { IsAsked: true });
+        }
     }
 
     /// <summary>On a phone's wide page the local seat's time runs along the whole hand.</summary>
