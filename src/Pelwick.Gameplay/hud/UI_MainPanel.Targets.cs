@@ -3,6 +3,9 @@ namespace Pelwick.Gameplay;
 // Which seats a card may be played at, the picking of them, and why a card may not be played.
 public partial class UI_MainPanel
 {
+    /// <summary>Picked for the player, who may click on it all the same: the first click agrees, and only the next takes it back.</summary>
+    private Player? proposedTarget;
+
     /// <summary>Seats are being picked for a card, and a click on one of them belongs here.</summary>
     public bool HasActiveTargetSelection
         => playPhaseActive && !interactionBusy && !IsAsked
@@ -64,12 +67,13 @@ public partial class UI_MainPanel
     private void PrepareTargets()
     {
         selectedPlayTargets.Clear();
+        proposedTarget = null;
         if (!playPhaseActive || CardToAim is not { } card)
             return;
         var legal = generalSkillActive ? GetLegalConversionTargets(card) : GetLegalTargets(card);
         var mustChoose = generalSkillActive || card.type is CardType.JieDaoShaRen or CardType.HuoGong or CardType.TieSuoLianHuan;
         if (legal.Count == 1 || (legal.Count > 1 && !mustChoose))
-            selectedPlayTargets.Add(Propose(card, legal));
+            selectedPlayTargets.Add(proposedTarget = Propose(card, legal));
 
         if (!generalSkillActive && !zhangBaSkillActive)
             SetResponsePrompt(AimingPrompt(card));
@@ -121,6 +125,12 @@ public partial class UI_MainPanel
             return;
         }
         var isPicked = selectedPlayTargets.Contains(target);
+        if (target == proposedTarget)
+        {
+            proposedTarget = null;
+            if (isPicked)
+                return;
+        }
         if (card.type == CardType.JieDaoShaRen)
         {
             // Without its holder the attack has no target either.

@@ -47,10 +47,13 @@ public sealed class PlayPhaseTests : IDisposable
 
     [Theory]
     [InlineData("杀", "4", "D")]
-    [InlineData("杀", "2", "")]
+    [InlineData("杀", "2", "B")]
+    [InlineData("杀", "2 2", "")]
+    [InlineData("杀", "4 2 2", "")]
     [InlineData("过河拆桥", "3", "C")]
     [InlineData("铁索连环", "3 1 4", "C A")]
     [InlineData("借刀杀人", "3 2", "C B")]
+    [InlineData("借刀杀人", "2 3", "C B")]
     [InlineData("借刀杀人", "3 2 3", "")]
     public void ClicksOnSeatsChangeTheTargets(string card, string clicks, string targets)
     {
@@ -58,8 +61,6 @@ public sealed class PlayPhaseTests : IDisposable
         battle[1].Holds(card, "闪");
 
         hud.SelectCard(0);
-        if (card == "借刀杀人")
-            hud.selectedPlayTargets.Clear();
         foreach (var seat in clicks.Split(' '))
             hud.SelectTargetBySeat(int.Parse(seat));
 
