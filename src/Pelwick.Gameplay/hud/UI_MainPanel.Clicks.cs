@@ -75,8 +75,9 @@ public partial class UI_MainPanel
                 ResolveAreaSelection(card);
                 return;
             case Question.Feeding:
-                Begin(FeedFish(card));
-                return;
+                selectedCardIndex = index == selectedCardIndex ? -1 : index;
+                UpdateSelectedCardDescription();
+                break;
             case Question.Discard:
                 ToggleDiscardCard(index);
                 return;
@@ -140,6 +141,9 @@ public partial class UI_MainPanel
                 break;
             case Question.YesNo:
                 AnswerYesNo(true);
+                break;
+            case Question.Feeding:
+                Begin(FeedFish(GetSelectedCard()!));
                 break;
             case Question.CardPair:
                 ConfirmZhangBa();
@@ -244,6 +248,7 @@ public partial class UI_MainPanel
         Question.SkillPick => !nativeFinished && NativeCount >= nativeMin && NativeCount <= nativeMax,
         Question.Seats => frogTargets.Count > 0,
         Question.YesNo or Question.Answered => true,
+        Question.Feeding => GetSelectedCard() is not null,
         Question.CardPair => skillCardIndices.Count == 2 && (IsAnsweringWithSha || selectedPlayTargets.Count == 1),
         Question.Conversion => CanConfirmConversion(GetSelectedCard()),
         Question.HandCard or Question.Response => GetSelectedCard() is { } card && Answers(asked, card),

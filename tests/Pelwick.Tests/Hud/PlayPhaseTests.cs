@@ -139,6 +139,22 @@ public sealed class PlayPhaseTests : IDisposable
         Assert.True(hud.CanFinishPlayPhase());
     }
 
+    [Fact]
+    public void TheFishGetsWhatIsConfirmed()
+    {
+        battle[3].Is(GeneralId.BlueBigFatFish);
+        battle[1].Holds("杀♠7", "闪♦2", "桃♥3");
+        hud.ActivateGeneralSkill(Expansion16Controller.DisplaySkills(me).Count);
+
+        foreach (var card in new[] { 0, 1, 1, 2 })
+            hud.SelectCard(card);
+        Assert.Equal("杀 闪 桃", battle[1].Hand);
+        hud.OnConfirmClick();
+        battle.RunUntil(() => me.fishFedThisPlayPhase && !hud.interactionBusy);
+
+        Assert.Equal("杀 闪", battle[1].Hand);
+    }
+
     /// <summary>A death can bring somebody else a play phase while the card that caused it still takes effect.</summary>
     [Fact]
     public void ThePhaseGoesOnWhenACardEndsDuringAnotherOne()
