@@ -35,6 +35,7 @@ public partial class UI_MainPanel
 
     private Picture? cancelButtonSprite;
     private bool offersCancel;
+    private bool offersEnd;
     private float offeredCancel = -EndTurnPause;
 
     private Question Asked
@@ -168,29 +169,33 @@ public partial class UI_MainPanel
     public void OnCancelClick()
     {
         var asked = Asked;
-        if (interactionBusy && asked >= Question.CardPair)
+        if (!CanCancel(asked) || (interactionBusy && asked >= Question.CardPair))
             return;
+        if (MustAnswer(asked))
+        {
+            TakePicksBack(asked);
+            return;
+        }
         // A card that others wait for can be refused from within every way of choosing one.
         if (responseActive && asked is Question.CardPair or Question.Conversion or Question.HandCard)
             asked = Question.Response;
 
         switch (asked)
         {
-            case Question.SkillPick when !nativeFinished:
+            case Question.SkillPick:
                 nativeChosenCards.Clear();
                 nativeChosenPlayers.Clear();
                 nativeFinished = true;
                 nativeConfirmed = false;
                 break;
-            case Question.OwnCard when ownGiftSelection || areaSelectionCanCancel:
-            case Question.AreaCard when areaSelectionCanCancel:
+            case Question.OwnCard or Question.AreaCard:
                 areaSelectionResult = null;
                 areaSelectionResolved = true;
                 break;
             case Question.Seats:
                 playerSelectionActive = false;
                 break;
-            case Question.Seat when !playerSelectionMandatory:
+            case Question.Seat:
                 playerSelectionResult = null;
                 playerSelectionActive = false;
                 break;
@@ -207,18 +212,14 @@ public partial class UI_MainPanel
             case Question.Conversion:
                 ExitGeneralSkillMode();
                 break;
-            case Question.HandCard when handCardSelectionCanCancel:
+            case Question.HandCard:
                 AnswerWithHandCard(null);
                 break;
             case Question.Response:
                 responseResolved = true;
                 responseSucceeded = false;
                 break;
-            case Question.Discard when discardCardIndices.Count > 0:
-                ResetSelection(false);
-                UpdateDiscardSelectionStatus();
-                break;
-            case Question.Play when selectedCardIndex >= 0 || selectedPlayTargets.Count > 0:
+            case Question.Play when HasPicks(asked):
                 ClearPlaySelection();
                 break;
             case Question.Play when singleCardPlayActive:
@@ -228,6 +229,17 @@ public partial class UI_MainPanel
                 OnEndTurnClick();
                 break;
         }
+    }
+
+    private void TakePicksBack(Question asked)
+    {
+        nativeChosenCards.Clear();
+        nativeChosenPlayers.Clear();
+        ResetSelection(false);
+        if (asked == Question.SkillPick)
+            ShowNativePicks();
+        else if (asked == Question.Discard)
+            UpdateDiscardSelectionStatus();
     }
 
     private void AnswerYesNo(bool accepted)
@@ -257,6 +269,35 @@ public partial class UI_MainPanel
         _ => false,
     };
 
+    /// <summary>Nobody gets out of the question, unless its time runs out: Cancel only takes the picks back.</summary>
+    private bool MustAnswer(Question asked) => asked switch
+    {
+        Question.SkillPick => nativeMandatory,
+        Question.Seat => playerSelectionMandatory,
+        Question.HandCard => !handCardSelectionCanCancel && !responseActive,
+        Question.OwnCard or Question.AreaCard => !areaSelectionCanCancel,
+        Question.Discard => true,
+        _ => false,
+    };
+
+    private bool HasPicks(Question asked) => asked switch
+    {
+        Question.SkillPick => NativeCount > 0 && !nativeFinished,
+        Question.Discard => discardCardIndices.Count > 0,
+        Question.HandCard or Question.Play => selectedCardIndex >= 0 || selectedPlayTargets.Count > 0,
+        _ => false,
+    };
+
+    /// <summary>Whether Cancel would do something now.</summary>
+    private bool CanCancel(Question asked) => asked switch
+    {
+        _ when MustAnswer(asked) => HasPicks(asked),
+        Question.SkillPick => !nativeFinished,
+        Question.Play => HasPicks(asked) || singleCardPlayActive || CanFinishPlayPhase(),
+        Question.Answered or Question.PublicCard or Question.None => false,
+        _ => true,
+    };
+
     /// <summary>Whether the card is one that the question wants.</summary>
     private bool Answers(Question asked, Card card) => asked switch
     {
@@ -281,10 +322,11 @@ public partial class UI_MainPanel
         if (isShown && !interactionBusy)
             HarvestChoicePanel.GiveWay();
 
-        var canFinish = CanFinishPlayPhase();
+        offersEnd = CanFinishPlayPhase();
+        var canCancel = isShown && !interactionBusy && CanCancel(asked);
         if (offersCancel)
             offeredCancel = Clock.RealTime;
-        offersCancel = isShown && !canFinish;
+        offersCancel = isShown && !offersEnd;
 
         if (Confirm_Button.Exists())
         {
@@ -297,10 +339,10 @@ public partial class UI_MainPanel
         if (Cancel_Button.Exists())
         {
             Cancel_Button.Node.Active = isShown;
-            Cancel_Button.Interactable = !interactionBusy && !(asked == Question.Seat && playerSelectionMandatory);
-            // The key takes back what the player has begun. It neither ends the turn nor refuses what others ask.
-            Cancel_Button.Node.Get<EscapeButton>()!.Enabled = !canFinish && (activePlaySkill || openQuestions.Count == 0);
-            SetCancelEndTurnVisual(canFinish);
+            Cancel_Button.Interactable = canCancel;
+            // The key takes back what the player has begun or picked. It neither ends the turn nor refuses what others ask.
+            Cancel_Button.Node.Get<EscapeButton>()!.Enabled = !offersEnd && (activePlaySkill || openQuestions.Count == 0 || MustAnswer(asked));
+            SetCancelEndTurnVisual(offersEnd);
         }
         ShowPicks();
     }

@@ -76,6 +76,9 @@ public partial class UI_MainPanel
         RefreshResponsePrompt();
         ForgetExplanations();
         SpaceHand();
+        // A judgment or a death may hold the phase up, and tells nobody when it is over.
+        if (CanFinishPlayPhase() != offersEnd)
+            UpdateConfirmState();
     }
 
     protected override void OnDisable()

@@ -237,6 +237,9 @@ public partial class UI_MainPanel : Singleton<UI_MainPanel>
     internal bool nativeTargets;
     internal bool nativeFinished;
     internal bool nativeConfirmed;
+
+    /// <summary>There is no way out, but the time may run out.</summary>
+    internal bool nativeMandatory;
     internal int nativeMin;
     internal int nativeMax;
     internal bool nativeDifferentSuits;

@@ -33,7 +33,7 @@ public sealed class RecordingPanel : UI_MainPanel
     public override IEnumerator WaitForHandCardSelection(Player? player, Func<Card, bool>? filter, string prompt, bool canCancel, Action<Card?> completed, CardType? responseAs = null)
         => PickOne(prompt, player!.GetDiscardableCards().FindAll(card => filter?.Invoke(card) != false), completed, mustPick: !canCancel);
 
-    public override IEnumerator WaitForOwnDiscardableCardSelection(Player? player, string prompt, Action<Card?> completed, Func<Card, bool>? filter = null)
+    public override IEnumerator WaitForOwnDiscardableCardSelection(Player? player, string prompt, Action<Card?> completed, Func<Card, bool>? filter = null, bool canCancel = false)
         => PickOne(prompt, player!.GetDiscardableCards().FindAll(card => filter?.Invoke(card) != false), completed);
 
     public override IEnumerator WaitForOwnEquipmentSelection(Player? player, Action<Card?> completed)
@@ -50,7 +50,7 @@ public sealed class RecordingPanel : UI_MainPanel
         => PickOne(actionText, target!.GetAllCardsInAllAreas().FindAll(card => filter?.Invoke(card) != false),
             card => completed(removeSelected && card is not null ? target.RemoveSpecificCardFromArea(card) : card), mustPick: true);
 
-    public override IEnumerator SelectSkillCards(Player owner, List<Card> pool, string prompt, int min, int max, bool differentSuits, Action<List<Card>> done, Func<Card, bool>? canSelect = null, Action<bool>? confirmed = null)
+    public override IEnumerator SelectSkillCards(Player owner, List<Card> pool, string prompt, int min, int max, bool differentSuits, Action<List<Card>> done, Func<Card, bool>? canSelect = null, Action<bool>? confirmed = null, bool mandatory = false)
         => Ask(prompt, picked =>
         {
             done(picked ?? []);
@@ -75,13 +75,13 @@ public sealed class RecordingPanel : UI_MainPanel
             };
         });
 
-    public override IEnumerator WaitForPlayerSelection(Func<Player, bool>? filter, string prompt, Action<Player?> completed, bool allowDeadController = false, bool secret = false)
+    public override IEnumerator WaitForPlayerSelection(Func<Player, bool>? filter, string prompt, Action<Player?> completed, bool allowDeadController = false, bool secret = false, bool mandatory = false)
         => Ask(prompt, completed, null, answer => Several(answer, Seats(filter), NamesSeat)[0]);
 
     public override IEnumerator WaitForMultiPlayerSelection(Func<Player, bool>? filter, string prompt, int maxTargets, Action<List<Player>> completed)
         => Ask(prompt, seats => completed(seats!), [], answer => Several(answer, Seats(filter), NamesSeat));
 
-    public override IEnumerator SelectSkillTargets(Player owner, List<Player> pool, string prompt, int min, int max, Action<List<Player>> done)
+    public override IEnumerator SelectSkillTargets(Player owner, List<Player> pool, string prompt, int min, int max, Action<List<Player>> done, bool mandatory = false)
         => Ask(prompt, seats => done(seats!), [], answer => Several(answer, pool, NamesSeat));
 
     public override IEnumerator WaitForChoices(string prompt, List<string> options, Action<int> completed, bool canCancel = false)

@@ -81,7 +81,7 @@ public sealed class ClickTests : IDisposable
     {
         Player? heir = null;
         me.MarkDead();
-        hud.Run(hud.WaitForPlayerSelection(null, "", seat => heir = seat, allowDeadController: true));
+        hud.Run(hud.WaitForPlayerSelection(null, "", seat => heir = seat, allowDeadController: true, mandatory: true));
 
         hud.OnCancelClick();
         Loop.Tick(1);

@@ -116,6 +116,7 @@ public sealed class QuestionTests : IDisposable
     [Theory]
     [InlineData("hand card", "card 1, confirm", "桃")]
     [InlineData("hand card", "card 2, cancel", Nothing)]
+    [InlineData("hand card that must be", "card 1, cancel, confirm, cancel, card 2, confirm", "闪")]
     [InlineData("card of a seat", "hidden", "酒")]
     [InlineData("own equipment", "worn", "青釭剑")]
     [InlineData("gift", "card 2", "闪")]
@@ -154,6 +155,34 @@ public sealed class QuestionTests : IDisposable
 
         Assert.Equal(expected, answer);
         AssertNothingIsOpen();
+    }
+
+    /// <summary>A wrong pick can be taken back, and nothing goes that was not chosen.</summary>
+    [Theory]
+    [InlineData("烂姜")]
+    [InlineData("卖瓜")]
+    [InlineData("理塘")]
+    [InlineData("瓜棚")]
+    public void CancelDoesNotPayWhatASkillDemands(string skill)
+    {
+        battle[2].Is(GeneralId.Gavrolt).IsPlaying();
+        battle[1].Answers();
+        other.pack.melons.AddRange([battle.Take("桃"), battle.Take("酒")]);
+        hud.Run(skill switch
+        {
+            "烂姜" => NewFiveController.ThrowGinger(other),
+            "卖瓜" => Expansion16Controller.ResolveSellMelonBatch(other, [me], 1, draw: false),
+            "理塘" => Expansion16Controller.UseLitang(me),
+            _ => Expansion16Controller.MelonAfterDamage(other, 1, me),
+        });
+        battle.RunUntil(() => hud.nativeCards);
+
+        hud.ToggleNativeCard(hud.nativePool[1]);
+        hud.OnCancelClick();
+        hud.OnCancelClick();
+        Loop.Tick(1);
+
+        Assert.Equal((true, 0, "杀 桃 闪"), (hud.nativeCards, hud.NativeCount, battle[1].Hand));
     }
 
     [Theory]

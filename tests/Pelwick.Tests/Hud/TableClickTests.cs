@@ -191,6 +191,22 @@ public sealed class TableClickTests : AtTable
         Assert.Equal([Other], BattlePlayerPanel.Shown.Where(seat => seat.turnGlow.Active).Select(seat => seat.player));
     }
 
+    [Fact]
+    public void ASkillBegunByMistakeCanBeLeft()
+    {
+        var me = Turns.LocalPlayer!;
+        Battle.Become(me, GeneralId.CouPenguin);
+        me.isAI = false;
+        me.handCards.Add(new ShanCard(CardSuit.Diamond, 2));
+        Table.RefreshAll();
+        var held = me.handCards.Count;
+
+        stage.Click("蛊惑").Click("取消").Step(2);
+
+        Assert.Equal(held, me.handCards.Count);
+        Assert.True(Table.CanFinishPlayPhase());
+    }
+
     [Theory]
     [InlineData("record")]
     [InlineData("skins")]

@@ -16,18 +16,18 @@ public static partial class Expansion16UI
         return face.Node;
     }
 
-    public static IEnumerator SelectCards(Player owner, List<Card> pool, string title, int min, int max, bool differentSuits, Action<List<Card>> done)
+    public static IEnumerator SelectCards(Player owner, List<Card> pool, string title, int min, int max, bool differentSuits, Action<List<Card>> done, bool mandatory = false)
     {
         if (pool.Count > 0 && UI_MainPanel.Instance is { } hud)
-            yield return hud.SelectSkillCards(owner, pool, title, min, max, differentSuits, done);
+            yield return hud.SelectSkillCards(owner, pool, title, min, max, differentSuits, done, mandatory: mandatory);
         else
             done([]);
     }
 
-    public static IEnumerator SelectPlayers(Player owner, List<Player> pool, string title, int min, int max, Action<List<Player>> done)
+    public static IEnumerator SelectPlayers(Player owner, List<Player> pool, string title, int min, int max, Action<List<Player>> done, bool mandatory = false)
     {
         if (UI_MainPanel.Instance is { } hud)
-            yield return hud.SelectSkillTargets(owner, pool, title, min, max, done);
+            yield return hud.SelectSkillTargets(owner, pool, title, min, max, done, mandatory);
         else
             done([]);
     }

@@ -140,7 +140,7 @@ public partial class UI_MainPanel
     }
 
     /// <summary>A card of the hand, to be confirmed, or a worn one, by a click.</summary>
-    public virtual IEnumerator WaitForOwnDiscardableCardSelection(Player? player, string prompt, Action<Card?> completed, Func<Card, bool>? filter = null)
+    public virtual IEnumerator WaitForOwnDiscardableCardSelection(Player? player, string prompt, Action<Card?> completed, Func<Card, bool>? filter = null, bool canCancel = false)
     {
         if (!(IsHudSeat(player) || (player.Exists() && player == TurnManager.Instance?.LocalPlayer))
             || !player.GetDiscardableCards().Exists(card => Fits(filter, card)))
@@ -151,9 +151,9 @@ public partial class UI_MainPanel
 
         if (string.IsNullOrWhiteSpace(prompt))
             prompt = "选择一张手牌或装备牌";
-        OpenHandCards(filter, prompt, canCancel: false, responseAs: null);
+        OpenHandCards(filter, prompt, canCancel, responseAs: null);
         handCardSelectionActive = player.handCards.Exists(card => Fits(filter, card));
-        OpenAreas(player, card => player.GetEquipmentCards().Contains(card) && Fits(filter, card), canCancel: false);
+        OpenAreas(player, card => player.GetEquipmentCards().Contains(card) && Fits(filter, card), canCancel);
         areaSelectionActive = player.GetEquipmentCards().Exists(card => Fits(filter, card));
         ownDiscardableSelection = true;
         yield return Ask(new()

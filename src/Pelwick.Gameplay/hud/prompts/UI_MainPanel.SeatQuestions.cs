@@ -6,13 +6,14 @@ public partial class UI_MainPanel
     /// <summary>A click on a seat belongs to a question.</summary>
     public bool HasActivePlayerSelection => nativeTargets || playerSelectionActive;
 
-    /// <param name="allowDeadController">The player is dead and still has to choose.</param>
+    /// <param name="allowDeadController">The player is dead and still chooses.</param>
     /// <param name="secret">No arrow tells the others who was chosen.</param>
-    public virtual IEnumerator WaitForPlayerSelection(Func<Player, bool>? filter, string prompt, Action<Player?> completed, bool allowDeadController = false, bool secret = false)
+    /// <param name="mandatory">There is no way out, but the time may run out.</param>
+    public virtual IEnumerator WaitForPlayerSelection(Func<Player, bool>? filter, string prompt, Action<Player?> completed, bool allowDeadController = false, bool secret = false, bool mandatory = false)
     {
         OpenSeats(filter);
         playerSelectionSecret = secret;
-        playerSelectionMandatory = allowDeadController;
+        playerSelectionMandatory = mandatory;
         Player? chosen = null;
         yield return Ask(new()
         {

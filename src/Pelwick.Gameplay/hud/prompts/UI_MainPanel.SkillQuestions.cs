@@ -12,9 +12,11 @@ public partial class UI_MainPanel
 
     /// <summary>Cards of the pool that do not lie in the hand are offered in the strip above it.</summary>
     /// <param name="confirmed">Learns whether the player has confirmed the choice, which may be empty.</param>
-    public virtual IEnumerator SelectSkillCards(Player owner, List<Card> pool, string prompt, int min, int max, bool differentSuits, Action<List<Card>> done, Func<Card, bool>? canSelect = null, Action<bool>? confirmed = null)
+    /// <param name="mandatory">There is no way out, but the time may run out.</param>
+    public virtual IEnumerator SelectSkillCards(Player owner, List<Card> pool, string prompt, int min, int max, bool differentSuits, Action<List<Card>> done, Func<Card, bool>? canSelect = null, Action<bool>? confirmed = null, bool mandatory = false)
     {
         nativeCards = true;
+        nativeMandatory = mandatory;
         nativeCardFilter = canSelect;
         nativeDifferentSuits = differentSuits;
         nativePool.Clear();
@@ -34,9 +36,10 @@ public partial class UI_MainPanel
         confirmed?.Invoke(isAnswered && nativeConfirmed);
     }
 
-    public virtual IEnumerator SelectSkillTargets(Player owner, List<Player> pool, string prompt, int min, int max, Action<List<Player>> done)
+    public virtual IEnumerator SelectSkillTargets(Player owner, List<Player> pool, string prompt, int min, int max, Action<List<Player>> done, bool mandatory = false)
     {
         nativeTargets = true;
+        nativeMandatory = mandatory;
         nativePlayerPool.Clear();
         nativePlayerPool.AddRange(pool.Distinct().Where(seat => seat.Exists() && seat.IsAlive));
         nativeChosenPlayers.Clear();
@@ -96,8 +99,7 @@ public partial class UI_MainPanel
             if (nativeChosenPlayers.Count < nativeMax)
                 nativeChosenPlayers.Add(player);
         }
-        SetCardDescription($"已选 {nativeChosenPlayers.Count} / {nativeMax}");
-        UpdateConfirmState();
+        ShowNativePicks();
     }
 
     public void RefreshNativeSelection()
@@ -126,7 +128,7 @@ public partial class UI_MainPanel
     {
         foreach (var face in localAreaCards?.All<UI_CardItem>() ?? [])
             face.IsSelect = nativeChosenCards.Contains(face.Card!);
-        SetCardDescription($"已选 {nativeChosenCards.Count} / {nativeMax}{(nativeMin > 0 ? $" · 至少 {nativeMin} 张" : "")}");
+        SetCardDescription($"已选 {NativeCount} / {nativeMax}{(nativeCards && nativeMin > 0 ? $" · 至少 {nativeMin} 张" : "")}");
         UpdateConfirmState();
     }
 }

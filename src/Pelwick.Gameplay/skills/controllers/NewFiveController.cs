@@ -116,7 +116,7 @@ public static partial class NewFiveController
         if (needed <= 0)
             yield break;
         List<Card> chosen = [];
-        yield return Expansion16Controller.PickCards(p, available, $"【{skill}】：弃置{needed}张牌", needed, needed, cards => chosen = cards);
+        yield return Expansion16Controller.PickCards(p, available, $"【{skill}】：弃置{needed}张牌", needed, needed, cards => chosen = cards, mandatory: true);
         if (chosen.Count != needed)
             chosen = [.. available.OrderBy(card => AiStrategy.SkillCost(p, card)).Take(needed)];
         yield return Expansion16Controller.DiscardBatch(p, chosen);

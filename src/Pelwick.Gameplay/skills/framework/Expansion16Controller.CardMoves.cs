@@ -154,11 +154,11 @@ public static partial class Expansion16Controller
         yield return Guarded(PardovenController.ResolvePending());
     }
 
-    /// <summary>Nobody gets out of this discard: whoever names too few cards gives the first ones that are left.</summary>
+    /// <summary>Nobody gets out of this discard: whoever lets the time run out gives the first cards.</summary>
     private static IEnumerator DiscardExactly(Player p, List<Card> held, int count, string prompt)
     {
         List<Card> chosen = [];
-        yield return PickCards(p, held, prompt, count, count, cards => chosen = cards);
+        yield return PickCards(p, held, prompt, count, count, cards => chosen = cards, mandatory: true);
         yield return DiscardBatch(p, [.. chosen.Union(held).Take(count)]);
     }
 

@@ -48,11 +48,11 @@ public static partial class Expansion16Controller
         var friendly = card.type is CardType.Tao or CardType.WaiMai or CardType.ChengJiSiJi;
         List<Player> targets = [];
         if (most > 1)
-            yield return PickPlayers(user, legal, prompt, 1, most, seats => targets = seats, friendly);
+            yield return PickPlayers(user, legal, prompt, 1, most, seats => targets = seats, friendly, mandatory);
         else if (legal.Count == 1)
             targets = [legal[0]];
         else
-            yield return PickPlayer(user, legal, prompt, seat => targets = seat.Exists() ? [seat] : [], friendly, mandatory: true);
+            yield return PickPlayer(user, legal, prompt, seat => targets = seat.Exists() ? [seat] : [], friendly, mandatory);
         if (targets.Count == 0 && mandatory)
             targets = legal.GetRange(0, 1);
 
@@ -60,7 +60,7 @@ public static partial class Expansion16Controller
         {
             var victims = BorrowedSwordVictims(user, holder);
             Player? victim = null;
-            yield return PickPlayer(user, victims, victimPrompt, seat => victim = seat, mandatory: true);
+            yield return PickPlayer(user, victims, victimPrompt, seat => victim = seat, mandatory: mandatory);
             victim = victim.OrNone() ?? (mandatory ? victims.FirstOrDefault() : null);
             targets = victim is null ? [] : [holder, victim];
         }

@@ -2,6 +2,7 @@ namespace Pelwick.Gameplay;
 
 // The questions that skills ask. The person at the screen answers on the HUD; every other seat thinks for a moment and
 // follows a rule. The answer reaches the callback before the routine ends; a refusal is false, -1, none or an empty list.
+// Nobody gets out of a mandatory question, but its time may still run out and leave the caller without an answer.
 public static partial class Expansion16Controller
 {
     public static IEnumerator Ask(Player p, string prompt, Action<bool> done, bool ai = true)
@@ -31,7 +32,7 @@ public static partial class Expansion16Controller
         done(Math.Clamp(ai, 0, options.Count - 1));
     }
 
-    public static IEnumerator PickCard(Player p, List<Card> cards, string prompt, Action<Card?> done)
+    public static IEnumerator PickCard(Player p, List<Card> cards, string prompt, Action<Card?> done, bool mandatory = false)
     {
         if (cards.Count == 0)
         {
@@ -41,7 +42,8 @@ public static partial class Expansion16Controller
         if (Human(p))
         {
             Card? picked = null;
-            yield return WhileAnswering(p, UI_MainPanel.Instance!.SelectSkillCards(p, cards, prompt, 1, 1, false, chosen => picked = chosen.FirstOrDefault()));
+            yield return WhileAnswering(p, UI_MainPanel.Instance!.SelectSkillCards(
+                p, cards, prompt, 1, 1, false, chosen => picked = chosen.FirstOrDefault(), mandatory: mandatory));
             done(picked is not null && cards.Contains(picked) ? picked : null);
             yield break;
         }
@@ -60,7 +62,7 @@ public static partial class Expansion16Controller
 
     /// <summary>A computer seat gives the <paramref name="aiCount"/> cheapest cards; a negative count means as many as
     /// it may.</summary>
-    public static IEnumerator PickCards(Player p, List<Card> cards, string prompt, int min, int max, Action<List<Card>> done, bool differentSuits = false, int aiCount = -1)
+    public static IEnumerator PickCards(Player p, List<Card> cards, string prompt, int min, int max, Action<List<Card>> done, bool differentSuits = false, int aiCount = -1, bool mandatory = false)
     {
         if (cards.Count == 0)
         {
@@ -69,7 +71,7 @@ public static partial class Expansion16Controller
         }
         if (Human(p))
         {
-            yield return Expansion16UI.SelectCards(p, cards, prompt, min, max, differentSuits, done);
+            yield return Expansion16UI.SelectCards(p, cards, prompt, min, max, differentSuits, done, mandatory);
             yield break;
         }
         yield return NewGeneralsController.WaitForAiDecision(p, 0.8f);
@@ -93,7 +95,7 @@ public static partial class Expansion16Controller
     }
 
     /// <summary>A computer seat chooses only among its allies or its enemies, so it may name fewer than asked.</summary>
-    public static IEnumerator PickPlayers(Player p, List<Player> candidates, string prompt, int min, int max, Action<List<Player>> done, bool friendly = false)
+    public static IEnumerator PickPlayers(Player p, List<Player> candidates, string prompt, int min, int max, Action<List<Player>> done, bool friendly = false, bool mandatory = false)
     {
         candidates = candidates.FindAll(seat => CanTarget(p, seat));
         max = Math.Min(max, candidates.Count);
@@ -107,7 +109,7 @@ public static partial class Expansion16Controller
         List<Player> selection = [];
         if (Human(p))
         {
-            yield return Expansion16UI.SelectPlayers(p, candidates, prompt, min, max, seats => selection = seats);
+            yield return Expansion16UI.SelectPlayers(p, candidates, prompt, min, max, seats => selection = seats, mandatory);
         }
         else
         {
@@ -119,8 +121,7 @@ public static partial class Expansion16Controller
         done(selection);
     }
 
-    /// <summary>A computer seat without an ally or enemy to name answers a mandatory question with the strongest seat; a
-    /// person may let any question pass.</summary>
+    /// <summary>A computer seat without an ally or enemy to name answers a mandatory question with the strongest seat.</summary>
     public static IEnumerator PickPlayer(Player p, List<Player> candidates, string prompt, Action<Player?> done, bool friendly = false, bool mandatory = false)
     {
         candidates = candidates.FindAll(seat => CanTarget(p, seat));
@@ -133,7 +134,8 @@ public static partial class Expansion16Controller
         Player? picked = null;
         if (Human(p))
         {
-            yield return WhileAnswering(p, UI_MainPanel.Instance!.WaitForPlayerSelection(candidates.Contains, prompt, seat => picked = seat, allowDeadController: mandatory && p.IsDead));
+            yield return WhileAnswering(p, UI_MainPanel.Instance!.WaitForPlayerSelection(
+                candidates.Contains, prompt, seat => picked = seat, allowDeadController: mandatory && p.IsDead, mandatory: mandatory));
         }
         else
         {

@@ -41,11 +41,10 @@ public static partial class NewGeneralsController
             yield break;
         }
         var hud = UI_MainPanel.Instance!;
-        var cost = p.GetCard(CardSuit.Diamond);
-        Player? target = null;
-        yield return Guarded(hud.WaitForOwnDiscardableCardSelection(p, "【蛊惑】：选择一张方块牌", card => cost = card ?? cost, IsDiamond));
-        yield return Guarded(hud.WaitForPlayerSelection(candidates.Contains, "【蛊惑】：选择目标", seat => target = seat));
-        done(cost, target);
+        Card? cost = null;
+        yield return Guarded(hud.WaitForOwnDiscardableCardSelection(p, "【蛊惑】：选择一张方块牌", card => cost = card, IsDiamond, canCancel: true));
+        if (cost is not null)
+            yield return Guarded(hud.WaitForPlayerSelection(candidates.Contains, "【蛊惑】：选择目标", seat => done(cost, seat)));
     }
 
     private static List<Player> NotYetBewitched(Player p) => Victims(p).FindAll(seat => !p.couPenguinTargetsThisTurn.Contains(seat));

@@ -57,7 +57,7 @@ public static partial class NewGeneralsController
         if (Expansion16Controller.Human(owner))
         {
             yield return UI_MainPanel.Instance!.WaitForOwnDiscardableCardSelection(
-                owner, $"【菲比啾比】：选择弃置牌（对{beginner.playerName}发动）", done);
+                owner, $"【菲比啾比】：选择弃置牌（对{beginner.playerName}发动）", done, canCancel: true);
             yield break;
         }
         var cards = owner.GetDiscardableCards();

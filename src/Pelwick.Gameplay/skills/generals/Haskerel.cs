@@ -143,7 +143,7 @@ public static partial class Expansion16Controller
             var task = canUse ? "选择一张立即使用，随后选择目标" : "没有可使用的牌，选择获得一张手牌";
             yield return WhileAnswering(user, UI_MainPanel.Instance!.SelectSkillCards(
                 user, hand, $"【豹袭】：观看{victim.playerName}的手牌，{task}", 1, 1, false, cards => done(cards.FirstOrDefault()),
-                canUse ? usable.Contains : victim.handCards.Contains));
+                canUse ? usable.Contains : victim.handCards.Contains, mandatory: true));
             yield break;
         }
         yield return NewGeneralsController.WaitForAiDecision(user);
@@ -220,7 +220,7 @@ public static partial class Expansion16Controller
         Card? cost = null;
         if (Human(p))
         {
-            yield return PickCard(p, p.GetDiscardableCards(), "【理塘】：弃置一张牌，本回合同颜色牌不能被响应", card => cost = card);
+            yield return PickCard(p, p.GetDiscardableCards(), "【理塘】：弃置一张牌，本回合同颜色牌不能被响应", card => cost = card, mandatory: true);
         }
         else
         {

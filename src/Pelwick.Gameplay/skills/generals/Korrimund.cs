@@ -116,7 +116,7 @@ public static class KorrimundController
             yield return UI_MainPanel.Instance!.WaitForPlayerSelection(
                 seat => seat != p && Expansion16Controller.CanTarget(p, seat),
                 $"【火车头】：选择一名目标，视为打出{(p.korrimAwakened ? "三张雷杀" : "两张杀")}",
-                seat => target = seat);
+                seat => target = seat, mandatory: true);
             target ??= FirstEnemy(p) ?? Expansion16Controller.Living.Find(seat => seat != p && Expansion16Controller.CanTarget(p, seat));
         }
         else

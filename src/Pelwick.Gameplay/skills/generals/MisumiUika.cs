@@ -45,7 +45,7 @@ public static partial class ZodazevController
         if (Expansion16Controller.Human(owner))
         {
             yield return Expansion16Controller.WhileAnswering(owner, UI_MainPanel.Instance!.WaitForPlayerSelection(
-                candidates.Contains, "【护祥】：暗中选择一名其他角色", seat => choice = seat, secret: true));
+                candidates.Contains, "【护祥】：暗中选择一名其他角色", seat => choice = seat, secret: true, mandatory: true));
         }
         else
         {

@@ -90,7 +90,7 @@ public static partial class NewGeneralsController
     {
         if (Expansion16Controller.Human(p))
         {
-            yield return UI_MainPanel.Instance!.WaitForOwnDiscardableCardSelection(p, "【Ostravel憾地掌】：选择弃置牌", done);
+            yield return UI_MainPanel.Instance!.WaitForOwnDiscardableCardSelection(p, "【Ostravel憾地掌】：选择弃置牌", done, canCancel: true);
             yield break;
         }
         var cards = p.GetDiscardableCards();
@@ -115,7 +115,7 @@ public static partial class NewGeneralsController
             if (picked.Exists())
                 targets.Add(picked);
         }
-        if (legal.Count < PalmTargets)
+        if (targets.Count == 0 || legal.Count < PalmTargets)
             yield break;
         yield return UI_MainPanel.Instance!.WaitForPlayerSelection(
             seat => legal.Contains(seat) && !targets.Contains(seat), "【Ostravel憾地掌】：选择第二名目标（可等待跳过）", seat => picked = seat);

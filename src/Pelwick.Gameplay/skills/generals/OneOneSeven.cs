@@ -38,7 +38,7 @@ public static partial class Expansion16Controller
     private static IEnumerator GiveToBeggar(Player donor, Player p)
     {
         Card? gift = null;
-        yield return PickCard(donor, donor.GetDiscardableCards(), "【求玩】：交给对方一张牌", card => gift = card);
+        yield return PickCard(donor, donor.GetDiscardableCards(), "【求玩】：交给对方一张牌", card => gift = card, mandatory: true);
         // Nobody gets out of this by letting the question pass.
         var held = donor.GetDiscardableCards();
         yield return Give(donor, p, gift is not null && held.Contains(gift) ? gift : held.FirstOrDefault());
