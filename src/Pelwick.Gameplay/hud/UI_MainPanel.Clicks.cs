@@ -326,7 +326,7 @@ public partial class UI_MainPanel
         var canCancel = isShown && !interactionBusy && CanCancel(asked);
         if (offersCancel)
             offeredCancel = Clock.RealTime;
-        offersCancel = isShown && !offersEnd;
+        offersCancel = canCancel && !offersEnd;
 
         if (Confirm_Button.Exists())
         {

@@ -137,6 +137,9 @@ public sealed class PlayPhaseTests : IDisposable
         Assert.Equal(3, battle[2].Player.currentHP);
         Assert.Equal("闪", battle[1].Hand);
         Assert.True(hud.CanFinishPlayPhase());
+        // Nothing could be cancelled meanwhile, so this click is meant as it is.
+        hud.OnCancelClick();
+        Assert.False(hud.playPhaseActive);
     }
 
     [Fact]
