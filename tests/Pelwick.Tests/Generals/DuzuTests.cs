@@ -81,6 +81,19 @@ public class DuzuTests
         Assert.DoesNotContain("真求", Expansion16Controller.TruthOptions(owner));
     }
 
+    [Fact]
+    public void WhoeverPromisesACardGivesOne()
+    {
+        using var battle = Battle.With(seats: 2);
+        var owner = Duzu(battle);
+        battle[2].Holds("桃").Answers("交一张牌置于武将牌上", null);
+
+        battle.Run(Expansion16Controller.ChooseTruth(owner, battle[2].Player));
+
+        Assert.Single(owner.pack.duzuPile);
+        Assert.Equal([3], battle.Hp(1));
+    }
+
     [Theory]
     [InlineData(true, 29)]
     [InlineData(false, 19)]

@@ -190,7 +190,9 @@ public static partial class Expansion16Controller
         if (gives)
         {
             Card? gift = null;
-            yield return PickCard(actor, actor.GetDiscardableCards(), ContentProfile.Scrub("【真求】：选择交给浅掩的置牌"), card => gift = card);
+            yield return PickCard(actor, actor.GetDiscardableCards(), ContentProfile.Scrub("【真求】：选择交给浅掩的置牌"), card => gift = card, mandatory: true);
+            // Who lets the time run out gives a card all the same.
+            gift ??= actor.GetDiscardableCards().FirstOrDefault();
             if (gift is not null)
                 yield return PutInDuzuPile(actor, owner, gift);
             yield break;
