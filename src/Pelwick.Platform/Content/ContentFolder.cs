@@ -48,16 +48,20 @@ public static class ContentFolder
 
     /// <summary>The lines of all files of that name, which give words their meaning.</summary>
     internal static Dictionary<string, string> Table(string file)
+        => tables.TryGetValue(file, out var table) ? table : ReadTable(file, Log.Error);
+
+    /// <param name="report">Hears of words without a meaning, which are left out.</param>
+    internal static Dictionary<string, string> ReadTable(string file, Action<string> report)
     {
-        if (tables.TryGetValue(file, out var table))
-            return table;
-        tables[file] = table = [];
+        var table = tables[file] = [];
         foreach (var path in places.Select(place => Path.Combine(place, file)).Where(File.Exists))
         {
-            foreach (var line in File.ReadLines(path).Where(line => line.Length > 0 && !line.StartsWith("# ")))
+            foreach (var (index, line) in File.ReadLines(path).Index().Where(line => line.Item.Length > 0 && !line.Item.StartsWith("# ")))
             {
-                var parts = line.Split(' ', 2, StringSplitOptions.TrimEntries);
-                table.TryAdd(parts[0], parts[1]);
+                if (line.Split(' ', 2, StringSplitOptions.TrimEntries) is [var word, { Length: > 0 } meaning])
+                    table.TryAdd(word, meaning);
+                else
+                    report($"{file}:{index + 1}: {line} has no meaning");
             }
         }
         return table;

@@ -14,6 +14,8 @@ public sealed class Template
     public static List<string> CheckAll()
     {
         var found = new List<string>();
+        foreach (var table in new[] { "aliases.txt", "nine-parts.txt", "styles.txt" })
+            ContentFolder.ReadTable(table, found.Add);
         foreach (var file in ContentFolder.Files("*.template").Concat(ContentFolder.Files("*.scene")).Order())
         {
             var name = ContentFolder.NameOf(file);

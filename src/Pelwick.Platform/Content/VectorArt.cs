@@ -50,7 +50,7 @@ public static class VectorArt
             Paint(place, file);
         using var codec = SKCodec.Create(Painted(place, file, 1)) ?? Repair(place, file);
         var head = File.ReadLines(file).First();
-        var bleed = ReachOf(head);
+        var bleed = ReachOf(head, file);
         var (width, height) = (codec.Info.Width - 2 * bleed, codec.Info.Height - 2 * bleed);
         return new(width, height, density => ReadPainted(place, file, density))
         {
@@ -62,12 +62,15 @@ public static class VectorArt
         };
     }
 
-    private static int ReachOf(string head)
+    private static int ReachOf(string head, string name)
     {
         if (!head.Contains(Overflow))
             return 0;
         var place = head.IndexOf(Reach);
-        return place < 0 ? UsualReach : int.Parse(head[(place + Reach.Length)..].Split('"')[0]);
+        if (place < 0)
+            return UsualReach;
+        var reach = head[(place + Reach.Length)..].Split('"')[0];
+        return int.TryParse(reach, out var pixels) ? pixels : throw new ContentException($"{name}: {reach} is not a whole number");
     }
 
     internal static SKImage Read(string file)
@@ -116,10 +119,11 @@ public static class VectorArt
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Painted(place, file, 1))!);
         var source = File.ReadAllText(file);
+        var name = Path.GetRelativePath(place, file);
         var tinted = source.Contains(Tint, StringComparison.OrdinalIgnoreCase);
-        using var art = Parse(tinted ? source.Replace(Tint, "#000000", StringComparison.OrdinalIgnoreCase) : source, file);
-        using var white = tinted ? Parse(source.Replace(Tint, "#FFFFFF", StringComparison.OrdinalIgnoreCase), file) : null;
-        var bleed = ReachOf(source[..source.IndexOf('>')]);
+        using var art = Parse(tinted ? source.Replace(Tint, "#000000", StringComparison.OrdinalIgnoreCase) : source, name);
+        using var white = tinted ? Parse(source.Replace(Tint, "#FFFFFF", StringComparison.OrdinalIgnoreCase), name) : null;
+        var bleed = ReachOf(source[..source.IndexOf('>')], name);
         for (var density = 2; density >= 1; density--)
         {
             using var image = Draw(art.Picture!, density, bleed);
@@ -144,11 +148,19 @@ public static class VectorArt
         }
     }
 
-    private static SKSvg Parse(string source, string file)
+    private static SKSvg Parse(string source, string name)
     {
         var art = new SKSvg();
         using var stream = new MemoryStream(Encoding.UTF8.GetBytes(source));
-        return art.Load(stream) is null ? throw new ContentException($"{file}: not a picture") : art;
+        try
+        {
+            return art.Load(stream) is null ? throw new ContentException($"{name}: not a picture") : art;
+        }
+        catch (Exception error) when (error is not ContentException)
+        {
+            // The library lets out whatever it stumbles over.
+            throw new ContentException($"{name}: not a picture. {error.Message}");
+        }
     }
 
     private static SKBitmap Draw(SKPicture art, int density, int bleed)

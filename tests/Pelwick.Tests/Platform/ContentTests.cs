@@ -189,6 +189,28 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
+    public void ABrokenFileIsToldByItsNameAndSpoilsNothingElse()
+    {
+        var place = Directory.CreateTempSubdirectory("pelwick-place-");
+        try
+        {
+            File.WriteAllText(Path.Combine(place.FullName, "styles.txt"), "lonely\nloud #FF0000");
+            File.WriteAllText(Path.Combine(place.FullName, "broken.svg"), "<svg");
+            ContentFolder.Places = [place.FullName, ContentFolder.Root];
+
+            Assert.Equal(["styles.txt:1: lonely has no meaning"], Template.CheckAll());
+            Assert.Equal(new Color(1, 0, 0), Make("Slip  Text loud \"新\"").Get<Text>()!.Color);
+            var problems = Assert.Throws<AggregateException>(() => VectorArt.PaintAll(place.FullName));
+            Assert.StartsWith("broken.svg: not a picture", problems.InnerException!.Message);
+        }
+        finally
+        {
+            ContentFolder.Places = [ContentFolder.Root];
+            place.Delete(recursive: true);
+        }
+    }
+
+    [Fact]
     public void ATintedPictureLooksAsIfItHadBeenDrawnInThatColour()
     {
         var file = Path.Combine(ContentFolder.Root, "Pieces/general-card.svg");
