@@ -18,7 +18,7 @@ public sealed partial class HotUpdateLauncher : Component
     private Revision? tried;
     private bool healthyRequested;
 
-    /// <summary>Tests run the game that they know already.</summary>
+    /// <summary>Runs the very bytes that were checked. Tests run the game that they know already.</summary>
     internal static Func<byte[], Assembly> LoadCode { get; set; } = code => AssemblyLoadContext.Default.LoadFromStream(new MemoryStream(code));
 
     /// <summary>The first revision, which came with the program.</summary>
@@ -91,7 +91,10 @@ public sealed partial class HotUpdateLauncher : Component
                 CurrentRevision = tried.Number;
                 ContentFolder.Places = [tried.Content, ContentFolder.Root];
             }
-            Enter(tried?.Code ?? File.ReadAllBytes(Installed(UsesBuiltinGameplay ? BuiltinAssembly : baseline.assembly ?? "")));
+            // Only from a file does .NET take what was compiled ahead.
+            Enter(tried is not null
+                ? LoadCode(tried.Code)
+                : AssemblyLoadContext.Default.LoadFromAssemblyPath(Installed(UsesBuiltinGameplay ? BuiltinAssembly : baseline.assembly ?? "")));
         }
         catch (Exception error)
         {
@@ -133,9 +136,9 @@ public sealed partial class HotUpdateLauncher : Component
         }
     }
 
-    private static void Enter(byte[] code)
+    private static void Enter(Assembly game)
     {
-        var entry = LoadCode(code).GetType("HotGameEntry", throwOnError: true)!.GetMethod("Start", BindingFlags.Public | BindingFlags.Static, [])
+        var entry = game.GetType("HotGameEntry", throwOnError: true)!.GetMethod("Start", BindingFlags.Public | BindingFlags.Static, [])
             ?? throw new MissingMethodException("HotGameEntry", "Start");
         entry.CreateDelegate<Action>()();
     }
