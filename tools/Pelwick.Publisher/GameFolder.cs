@@ -8,8 +8,10 @@ namespace Pelwick.Publisher;
 /// <summary>The folder that a player gets.</summary>
 public static partial class GameFolder
 {
+    private const string Game = "HotUpdate/Pelwick.Gameplay.dll";
+
     /// <summary>What the program needs besides its own list of files.</summary>
-    private static readonly string[] others = ["HotUpdate/baseline.json", "HotUpdate/Pelwick.Gameplay.dll", "licences/dotnet.txt", "licences/SDL.txt", "licences/fonts.txt"];
+    private static readonly string[] others = ["HotUpdate/baseline.json", Game, "licences/dotnet.txt", "licences/SDL.txt", "licences/fonts.txt"];
 
     /// <summary>Paints everything once more: the build is quicker, but its images take half as much room again.</summary>
     public static void PaintPictures(string folder)
@@ -45,24 +47,26 @@ public static partial class GameFolder
         }
     }
 
-    /// <summary>Prints what is there, and gives what is missing, one line each.</summary>
-    public static IEnumerable<string> Check(string folder, string system)
+    /// <summary>What is missing, or would fail on some page, one line each. Prints what is there when all is well.</summary>
+    public static List<string> Check(string folder, string system)
     {
         var program = "PelwickQuorvate" + (system.StartsWith("win") ? ".exe" : "");
         var code = Listed(Path.Combine(folder, "Pelwick.Launcher.deps.json")).ToList();
         var fonts = Fonts().Select(font => Path.Combine(ShippedFonts.Folder, ShippedFonts.NameOf(font.Family, font.Bold))).ToList();
         var content = Content().ToList();
-        foreach (var name in code.Concat(fonts).Concat(content).Concat(others).Append(program))
+        var problems = code.Concat(fonts).Concat(content).Concat(others).Append(program)
+            .Where(name => !File.Exists(Path.Combine(folder, name))).Select(name => $"There is no {name}.").ToList();
+        if (problems.Count == 0)
+            problems = Rehearsal.FindMissing(Path.Combine(folder, Game), Path.Combine(folder, "content"), folder);
+        if (problems.Count == 0)
         {
-            if (!File.Exists(Path.Combine(folder, name)))
-                yield return $"There is no {name}.";
+            Console.WriteLine($"""
+                native libraries: {string.Join(", ", code.Where(name => !IsManaged(Path.Combine(folder, name))))}
+                fonts: {string.Join(", ", fonts.Select(Path.GetFileName))}
+                other libraries: {code.Count(name => IsManaged(Path.Combine(folder, name)))}, files of content: {content.Count}
+                """);
         }
-        Console.WriteLine($"""
-            {folder}
-              native libraries: {string.Join(", ", code.Where(name => !IsManaged(Path.Combine(folder, name))))}
-              fonts: {string.Join(", ", fonts.Select(Path.GetFileName))}
-              other libraries: {code.Count(name => IsManaged(Path.Combine(folder, name)))}, files of content: {content.Count}
-            """);
+        return problems;
     }
 
     private static IEnumerable<(string Family, bool Bold)> Fonts()
@@ -95,8 +99,10 @@ public static partial class GameFolder
         foreach (var file in ContentFolder.Files("*"))
         {
             var name = Path.GetRelativePath(ContentFolder.Root, file);
-            if (name != "README.md" && !name.EndsWith("done"))
-                yield return Path.Combine("content", name);
+            // A picture that was deleted has left what was painted of it.
+            if (name == "README.md" || name.StartsWith(ContentFolder.PaintedName, StringComparison.Ordinal))
+                continue;
+            yield return Path.Combine("content", name);
             if (name.EndsWith(".svg"))
                 yield return Path.Combine("content", ContentFolder.PaintedName, Path.ChangeExtension(name, ".png"));
         }

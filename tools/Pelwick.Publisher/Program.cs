@@ -9,7 +9,7 @@ try
             GameFolder.BringFonts(folder);
             return 0;
         case ["check", var folder, var system]:
-            var problems = GameFolder.Check(folder, system).ToList();
+            var problems = GameFolder.Check(folder, system);
             problems.ForEach(Console.WriteLine);
             return Math.Min(problems.Count, 1);
         case ["revision", var number, var notes, var installed, var code, var content, var artifacts]:

@@ -7,25 +7,25 @@ using System.Runtime.Loader;
 
 namespace Pelwick.Publisher;
 
-/// <summary>Tries a revision on the libraries that its players have. What these lack would otherwise show only on the page that
-/// asks for it, when the revision already counts as good.</summary>
+/// <summary>Tries the game's code and content on the libraries that players have. What these lack would otherwise show only on
+/// the page that asks for it, when a revision already counts as good.</summary>
 public sealed class Rehearsal : AssemblyLoadContext
 {
-    private readonly string installed;
+    private readonly string[] installed;
     private readonly MetadataReader names;
     private readonly Assembly game;
 
-    private Rehearsal(string code, string installed)
+    private Rehearsal(string code, string[] installed)
     {
-        var bytes = File.ReadAllBytes(code);
+        var bytes = WithoutNativeCode(File.ReadAllBytes(code));
         this.installed = installed;
         names = new PEReader([.. bytes]).GetMetadataReader();
         game = LoadFromStream(new MemoryStream(bytes));
     }
 
-    /// <summary>What the revision asks for and its players do not have, one line each.</summary>
-    /// <param name="installed">The folder that they got, on whatever system.</param>
-    public static List<string> FindMissing(string code, string content, string installed)
+    /// <summary>What the code and the content ask for and players do not have, one line each.</summary>
+    /// <param name="installed">The folder that they got, on whatever system; or several that together hold the same.</param>
+    public static List<string> FindMissing(string code, string content, params string[] installed)
     {
         var rehearsal = new Rehearsal(code, installed);
         var libraries = rehearsal.MissingLibraries().ToList();
@@ -37,13 +37,14 @@ public sealed class Rehearsal : AssemblyLoadContext
             ? null
             : LoadFromStream(new MemoryStream(WithoutNativeCode(File.ReadAllBytes(Installed(name)))));
 
-    private string Installed(AssemblyName name) => Path.Combine(installed, name.Name + ".dll");
+    private string Installed(AssemblyName name)
+        => installed.Select(folder => Path.Combine(folder, name.Name + ".dll")).FirstOrDefault(File.Exists) ?? "";
 
     private IEnumerable<string> MissingLibraries()
         => from reference in names.AssemblyReferences
            let wanted = names.GetAssemblyReference(reference).GetAssemblyName()
            where !File.Exists(Installed(wanted)) || AssemblyName.GetAssemblyName(Installed(wanted)).Version < wanted.Version
-           select $"There is no {wanted.Name} {wanted.Version}.";
+           select $"There is no {wanted.Name} {wanted.Version} among the launcher's libraries.";
 
     private IEnumerable<string> ProblemsOfCode()
     {
@@ -95,7 +96,7 @@ public sealed class Rehearsal : AssemblyLoadContext
         // It has components, too.
         LoadFromAssemblyName(new("Pelwick.Launcher"));
         var platform = LoadFromAssemblyName(new("Pelwick.Platform"));
-        platform.GetType("Pelwick.Platform.ContentFolder")!.GetProperty("Places")!.SetValue(null, new[] { content, Path.Combine(installed, "content") });
+        platform.GetType("Pelwick.Platform.ContentFolder")!.GetProperty("Places")!.SetValue(null, new[] { content, Path.Combine(installed[0], "content") });
         return (List<string>)platform.GetType("Pelwick.Platform.Template")!.GetMethod("CheckAll")!.Invoke(null, [])!;
     }
 

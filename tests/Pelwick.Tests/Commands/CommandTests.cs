@@ -25,6 +25,21 @@ public sealed class CommandTests : IDisposable
         Assert.EndsWith("\n0 passed, 0 failed\n", output);
     }
 
+    /// <summary>Players may have it, and then the next revision is made against it.</summary>
+    [Fact]
+    public void APublishedFolderIsNotReplaced()
+    {
+        File.Copy(Path.Combine(Source, "publish"), Path.Combine(folder, "publish"));
+        Write("tools/setup.sh", "build() { :; }");
+        Write("src/Pelwick.Launcher/ReleaseBuildInfo.cs", "Version = \"7.3\"");
+        Write("artifacts/win-x64-7.3/PelwickQuorvate/PelwickQuorvate.exe", "");
+
+        var (code, output) = Run("./publish", "win-x64");
+
+        Assert.NotEqual(0, code);
+        Assert.StartsWith("artifacts/win-x64-7.3/PelwickQuorvate is there already.", output);
+    }
+
     /// <summary>From one day to the next any package may get one.</summary>
     [Fact]
     public void ASecurityNoticeStopsNoBuild()
