@@ -1,4 +1,6 @@
 using System.IO.Compression;
+using System.Reflection;
+using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using Pelwick.Launcher;
 
@@ -15,16 +17,25 @@ public static class RevisionMaker
     /// <param name="artifacts">Where revisions lie, those of each version in a folder of their own.</param>
     public static string Offer(string number, string notes, string installed, string code, string content, string artifacts)
     {
-        var baseline = Path.Combine(installed, "HotUpdate/baseline.json");
-        if (!File.Exists(baseline))
+        var (launcher, baseline) = (Path.Combine(installed, "Pelwick.Launcher.dll"), Path.Combine(installed, "HotUpdate/baseline.json"));
+        if (!File.Exists(launcher) || !File.Exists(baseline))
             throw new InvalidOperationException($"{installed} is not a folder that ./publish has made.");
+        var (theirs, ours) = (AssemblyName.GetAssemblyName(launcher).Version!, typeof(HotUpdateLauncher).Assembly.GetName().Version!);
+        if (theirs != ours)
+            throw new InvalidOperationException($"{installed} has version {theirs.ToString(3)}, and the code {ours.ToString(3)}. Only players of the same version get a revision.");
         var folder = Path.Combine(artifacts, $"content-{HotUpdateLauncher.BaseVersion}");
         var shipped = ProfileJson.FromJson<HotUpdateLauncher.Baseline>(File.ReadAllText(baseline))!.revision;
         var latest = Math.Max(shipped, HotUpdateLauncher.ReadManifest(Path.Combine(folder, ManifestName))?.revision ?? 1);
         if (!int.TryParse(number, out var revision) || revision <= latest)
             throw new InvalidOperationException($"Players get only a revision with a number above {latest}, and this is {number}.");
         if (Rehearsal.FindMissing(code, content, installed) is { Count: > 0 } missing)
-            throw new InvalidOperationException($"{string.Join('\n', missing)}\nThe players of {installed} do not have this. Release a new version of the whole game.");
+        {
+            // What even the libraries of today lack is a mistake, and would spoil a new version too.
+            var mistakes = Rehearsal.FindMissing(code, content, AppContext.BaseDirectory, RuntimeEnvironment.GetRuntimeDirectory());
+            throw new InvalidOperationException(string.Join('\n', mistakes.Count > 0
+                ? mistakes
+                : [.. missing, $"The players of {installed} do not have this. Release a new version of the whole game."]));
+        }
         return Make(folder, revision, notes, code, content, Path.Combine(installed, "content"));
     }
 

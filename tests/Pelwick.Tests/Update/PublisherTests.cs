@@ -20,19 +20,53 @@ public sealed class PublisherTests : IDisposable
     public void Dispose() => folder.Delete(recursive: true);
 
     [Theory]
+    [InlineData("SetString", "Method not found: 'Void Pelwick.Platform.Preferences.SetString(")]
+    [InlineData("Plate", "Scenes/New.scene:1: there is no component Plate")]
+    public void WhatOnlyThePlayersLackNeedsANewVersion(string name, string problem)
+    {
+        var theirs = Path.Combine(installed, "Pelwick.Platform.dll");
+        File.Delete(theirs);
+        Rename(typeof(Plate).Assembly.Location, theirs, name, $"_{name[1..]}");
+
+        var refusal = Refusal("2");
+
+        Assert.Contains(problem, refusal);
+        Assert.EndsWith("Release a new version of the whole game.", refusal);
+    }
+
+    [Theory]
     [InlineData("SetStrong", "Plate", "Method not found: 'Void Pelwick.Platform.Preferences.SetStrong(")]
     [InlineData("SetString", "Fanfare", "Scenes/New.scene:1: there is no component Fanfare")]
-    public void NobodyIsOfferedWhatHisLibrariesLack(string method, string component, string problem)
-        => Assert.Contains(problem, Assert.Throws<InvalidOperationException>(() => Offer("2", method, component)).Message);
+    public void AMistakeIsNamedAndNeedsNoNewVersion(string method, string component, string problem)
+    {
+        var refusal = Refusal("2", method, component);
+
+        Assert.StartsWith(problem, refusal);
+        Assert.DoesNotContain("Release", refusal);
+    }
+
+    [Fact]
+    public void PlayersOfAnotherVersionGetNoRevision()
+    {
+        // Any library has a version.
+        var theirs = Path.Combine(installed, "Pelwick.Launcher.dll");
+        File.Delete(theirs);
+        File.Copy(Path.Combine(installed, "NVorbis.dll"), theirs);
+
+        Assert.Contains("has version 0.10.5, and the code ", Refusal("2"));
+    }
 
     [Fact]
     public void TheNumberOfARevisionRises()
     {
         Offer("3");
 
-        Assert.All(["3", "1", "four"], number => Assert.Contains("above 3", Assert.Throws<InvalidOperationException>(() => Offer(number)).Message));
+        Assert.All(["3", "1", "four"], number => Assert.Contains("above 3", Refusal(number)));
         Offer("4");
     }
+
+    private string Refusal(string number, string method = "SetString", string component = "Plate")
+        => Assert.Throws<InvalidOperationException>(() => Offer(number, method, component)).Message;
 
     /// <param name="method">What the game's code calls in the platform.</param>
     /// <param name="component">What a new scene is made of.</param>
@@ -40,9 +74,12 @@ public sealed class PublisherTests : IDisposable
     {
         var code = Path.Combine(folder.FullName, "game.dll");
         var content = folder.CreateSubdirectory("content");
-        // The names in a library stand there as they are.
-        File.WriteAllText(code, File.ReadAllText(Installation.Code, Encoding.Latin1).Replace("\0SetString\0", $"\0{method}\0"), Encoding.Latin1);
+        Rename(Installation.Code, code, "SetString", method);
         File.WriteAllText(Path.Combine(content.CreateSubdirectory("Scenes").FullName, "New.scene"), $"Page {component}");
         RevisionMaker.Offer(number, "", installed, code, content.FullName, folder.FullName);
     }
+
+    /// <summary>Copies a library. The names in it stand there as they are, and those that end alike share their letters.</summary>
+    private static void Rename(string library, string copy, string name, string other)
+        => File.WriteAllText(copy, File.ReadAllText(library, Encoding.Latin1).Replace($"\0{name}\0", $"\0{other}\0"), Encoding.Latin1);
 }
