@@ -24,6 +24,7 @@ public sealed unsafe partial class Window : IDisposable
     private readonly PosixSignalRegistration[] signals;
     private bool exposed = true;
 
+    /// <summary>Opens a window of that size, in pixels; on a denser screen it has more of them and looks as large.</summary>
     public Window(string title, int width, int height)
     {
         SystemLibraries.Complete();
@@ -35,6 +36,9 @@ public sealed unsafe partial class Window : IDisposable
         SDL_SetAppMetadata(title, null, title);
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO), "start the video system");
 
+        // Where the system enlarges windows itself, this is 1; where nobody can tell, 0.
+        var scale = Math.Max(1, SDL_GetDisplayContentScale(SDL_GetPrimaryDisplay()));
+        (width, height) = ((int)(width * scale), (int)(height * scale));
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         window = SDL_CreateWindow(title, width, height, Flags(width, height) | SDL_WindowFlags.SDL_WINDOW_OPENGL);
         // Where the system has no OpenGL, the game draws without it.

@@ -11,7 +11,7 @@ public sealed class WindowTests : ProgramTest
     [InlineData("LIBGL_ALWAYS_INDIRECT", "1")]
     public void ClicksMeetWhatTheWindowShowsAtAnySize(string setting, string value)
     {
-        Screen.OpenGL = (setting, value);
+        Screen.Setting = (setting, value);
         Start();
         CloseNews();
 
@@ -25,7 +25,7 @@ public sealed class WindowTests : ProgramTest
         Click(70, 50);
         AwaitPage("MainMenu");
 
-        // Narrower than a page, which then keeps its shape between two dark bars.
+        // Narrower than a page, which then keeps its shape in the middle.
         Screen.Do("search --name PelwickQuorvate windowsize 1024 768");
         ClickStart(610 * 1024 / 1920, 96 + 724 * 1024 / 1920);
         AwaitPage("SaveSlots");
@@ -33,6 +33,16 @@ public sealed class WindowTests : ProgramTest
         // The system asks like this when it shuts down; the game then saves and ends by itself.
         Signal("TERM");
         Assert.True(Game.WaitForExit(Patience) && Game.ExitCode == 0);
+    }
+
+    /// <summary>On a dense screen, where everything would be too small to read.</summary>
+    [Fact]
+    public void TheWindowGrowsWithTheSystemsScale()
+    {
+        Screen.Setting = ("GDK_SCALE", "2");
+        Start();
+        AwaitPage("MainMenu");
+        See("the news at twice their size", 80, 520, color => color is { Red: > 200, Green: > 200, Blue: > 150 });
     }
 
     /// <summary>The volume would follow the bare pointer, and the next click be lost.</summary>

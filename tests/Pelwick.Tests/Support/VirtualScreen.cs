@@ -22,8 +22,8 @@ public sealed class VirtualScreen : IDisposable
         display = ":" + server.StandardOutput.ReadLine();
     }
 
-    /// <summary>A setting of the OpenGL drivers. The screen has no graphics card, but a slow imitation.</summary>
-    public (string Name, string Value)? OpenGL { get; set; }
+    /// <summary>A setting of the system's, such as of the OpenGL drivers. The screen has no graphics card, but a slow imitation.</summary>
+    public (string Name, string Value)? Setting { get; set; }
 
     /// <summary>The data folder of programs, where it is not one of this screen's own.</summary>
     public string? Data { get; set; }
@@ -41,7 +41,7 @@ public sealed class VirtualScreen : IDisposable
         start.Environment["PELWICK_DATA"] = Data ?? Path.Combine(folder.FullName, "data");
         if (Releases is not null)
             start.Environment["PELWICK_RELEASES"] = Releases;
-        if (OpenGL is { } setting)
+        if (Setting is { } setting)
             start.Environment[setting.Name] = setting.Value;
         return Process.Start(start)!;
     }
