@@ -94,6 +94,7 @@ public sealed class Stage
         Point(what);
         doubleClicks++;
         ClickAt(doubleClicks * 10);
+        Pointer.SeeFrame(doubleClicks * 10);
         Wait(pause);
         ClickAt(doubleClicks * 10 + pause);
         return Step(2);

@@ -9,8 +9,8 @@ public static class Pointer
     /// <summary>How far a pressed pointer may stray before the press becomes a drag, in units of a page.</summary>
     private const float DragStart = 8;
 
-    /// <summary>Who clicks twice presses again within this time, in seconds.</summary>
-    private const double DoubleClick = 0.4;
+    /// <summary>Who clicks twice presses again within this time, in seconds: the longest that systems allow.</summary>
+    private const double DoubleClick = 0.5;
 
     /// <summary>Some systems deliver one click as two, faster than any finger. In seconds.</summary>
     private const double Echo = 0.025;
@@ -33,6 +33,10 @@ public static class Pointer
     private static readonly WeakReference<Node?> lastPressed = new(null);
     private static Vector2 lastPlace;
     private static double lastTime = double.NegativeInfinity;
+
+    /// <summary>Until then a press on something else is the second half of the last click: without end as long as the player
+    /// has not seen what that click has done.</summary>
+    private static double secondHalfEnd = double.NegativeInfinity;
 
     static Pointer()
     {
@@ -91,6 +95,7 @@ public static class Pointer
         Tell<IPointerDown>(pressed, static (target, data) => target.OnPointerDown(data));
     }
 
+    /// <param name="time">Without it no press is the second half of this click.</param>
     public static void Up(double time = double.NegativeInfinity)
     {
         if (!IsDown)
@@ -98,7 +103,7 @@ public static class Pointer
         IsDown = false;
         Enter(DisplayList.At(Position));
         if (pressed is not null)
-            (lastTime, lastPlace) = (time, Position);
+            (lastTime, lastPlace, secondHalfEnd) = (time, Position, double.IsFinite(time) ? double.PositiveInfinity : time);
         Release();
         if (dragging)
         {
@@ -108,6 +113,13 @@ public static class Pointer
         var clicked = !dragging && ReferenceEquals(clicking, Answering<IPointerClick>(Over)) ? clicking : null;
         Finish();
         Tell<IPointerClick>(clicked, static (target, data) => target.OnPointerClick(data));
+    }
+
+    /// <summary>The player sees a new frame. A long one may have kept the second half of a double click waiting.</summary>
+    public static void SeeFrame(double time)
+    {
+        if (double.IsPositiveInfinity(secondHalfEnd))
+            secondHalfEnd = time + DoubleClick;
     }
 
     /// <summary>The button is up again, but nobody knows where that was: nothing is clicked or dropped.</summary>
@@ -164,9 +176,10 @@ public static class Pointer
     /// <summary>The second half of a double click finds another thing where the first half has changed the screen.</summary>
     private static bool IsStray(Node? target, double time)
     {
-        var pause = time - lastTime;
-        return pause is >= 0 and < DoubleClick && Vector2.Distance(Position, lastPlace) < DragStart * Screen.Scale
-            && (pause < Echo || !lastPressed.TryGetTarget(out var last) || last != target);
+        if (Vector2.Distance(Position, lastPlace) >= DragStart * Screen.Scale)
+            return false;
+        return time - lastTime is >= 0 and < Echo
+            || (time < secondHalfEnd && (!lastPressed.TryGetTarget(out var last) || last != target));
     }
 
     private static void Finish()

@@ -132,6 +132,7 @@ public sealed unsafe partial class Window : IDisposable
         Painter.PaintChanges(display.Canvas);
         display.Show(exposed ? null : Painter.Drawn);
         exposed = false;
+        Pointer.SeeFrame(Seconds(SDL_GetTicksNS()));
     }
 
     /// <summary>Lets others draw into the window, in place of the game's objects.</summary>

@@ -15,6 +15,7 @@ public sealed class WidgetTests : IDisposable
     public void Dispose()
     {
         Pointer.Up();
+        Pointer.SeeFrame(now);
         // A pointer that does not move meets nothing new.
         Pointer.Move(0, 0);
         Loop.Reset();
@@ -45,14 +46,20 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(["first", "second"], told);
     }
 
+    /// <param name="after">What the first click makes of the thing under the pointer.</param>
+    /// <param name="frame">When the player sees that, in seconds after the click.</param>
     [Theory]
-    [InlineData("another thing", 0.3, 150, "first")]
-    [InlineData("another thing", 0.5, 150, "first, below")]
-    [InlineData("another thing", 0.3, 250, "first, below")]
-    [InlineData("another meaning", 0.3, 150, "first")]
-    [InlineData("the same", 0.1, 150, "first, first")]
-    [InlineData("the same", 0.005, 150, "first")]
-    public void ADoubleClickPressesOnlyWhatStaysWhatItIs(string after, double pause, float x, string clicked)
+    [InlineData("another thing", 0.02, 0.5, 150, "first")]
+    [InlineData("another thing", 0.02, 0.55, 150, "first, below")]
+    [InlineData("another thing", 0.02, 0.3, 250, "first, below")]
+    [InlineData("another thing", 0.8, 0.7, 150, "first")]
+    [InlineData("another thing", 0.8, 0.81, 150, "first")]
+    [InlineData("another thing", 0.8, 1.35, 150, "first, below")]
+    [InlineData("another meaning", 0.02, 0.3, 150, "first")]
+    [InlineData("the same", 0.02, 0.1, 150, "first, first")]
+    [InlineData("the same", 0.8, 0.81, 150, "first, first")]
+    [InlineData("the same", 0.02, 0.005, 150, "first")]
+    public void ADoubleClickPressesOnlyWhatStaysWhatItIs(string after, double frame, double pause, float x, string clicked)
     {
         Box<Button>("Below", 100, 100, 200, 60).Clicked = () => told.Add("below");
         var button = Box<Button>("Button", 100, 100, 200, 60);
@@ -66,6 +73,8 @@ public sealed class WidgetTests : IDisposable
         };
 
         Click(150, 130, at: now);
+        if (frame < pause)
+            Pointer.SeeFrame(now + frame);
         Click(x, 130, at: now + pause);
 
         Assert.Equal(clicked, string.Join(", ", told));
