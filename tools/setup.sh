@@ -50,9 +50,17 @@ set_up() {
 }
 
 # Builds a project when a source is newer than its last build, or the folder has moved; says something only when that fails.
+# Of several commands at once the first one builds, and the others then find it done.
 build() {
+  is_built "$1" || (flock 9; is_built "$1" || build_now "$1") 9<.
+}
+
+is_built() {
+  [ "$(cat "$1/bin/built" 2>/dev/null)" = "$PWD" ] && [ -z "$(newer_than "$1/bin/built")" ]
+}
+
+build_now() {
   local built=$1/bin/built output project
-  if [ "$(cat "$built" 2>/dev/null)" = "$PWD" ] && [ -z "$(newer_than "$built")" ]; then return; fi
   if command -v dpkg-query >/dev/null; then set_up || return 1; fi
   # A folder counts as newer when something in it has gone, so the build itself must add nothing to one.
   for project in {src,tests,tools}/Pelwick.*/; do mkdir -p "$project"{bin,obj}; done
