@@ -111,6 +111,8 @@ public sealed class Stage
     public Stage Point(Node node, float across = 0.5f)
     {
         var over = Reach(node, across);
+        // All that lies on a button is one with it.
+        over = over?.Above<Button>()?.Node ?? over;
         return over.Exists() && !over.IsBelow(node) && !node.IsBelow(over)
             ? throw new InvalidOperationException($"{PathOf(over)} lies over {PathOf(node)}.")
             : this;
