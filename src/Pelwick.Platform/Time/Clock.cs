@@ -1,6 +1,7 @@
 namespace Pelwick.Platform;
 
-/// <summary>Game time, which can be slowed and stopped, and real time. Both move only with <see cref="Loop.Tick"/>.</summary>
+/// <summary>Game time, which can be slowed and stopped, and real time. Both move only with <see cref="Loop.Tick"/>.
+/// After some days their steps are longer than a frame: what has to move evenly adds up the deltas.</summary>
 public static class Clock
 {
     internal static double ExactTime { get; private set; }

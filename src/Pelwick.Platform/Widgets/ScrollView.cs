@@ -18,7 +18,7 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
     private Routine? gliding;
     private Vector2 goal;
     private Vector2 velocity;
-    private float lastDrag;
+    private double lastDrag;
 
     /// <summary>What is moved.</summary>
     public Node? Content { get; set; }
@@ -99,7 +99,7 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
     public void OnBeginDrag(PointerEvent data)
     {
         velocity = default;
-        lastDrag = Clock.RealTime;
+        lastDrag = Clock.ExactRealTime;
     }
 
     public void OnDrag(PointerEvent data)
@@ -108,14 +108,14 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
         gliding?.Stop();
         gliding = null;
         Offset += way;
-        var time = Math.Max(Clock.RealTime - lastDrag, 0.008f);
-        lastDrag = Clock.RealTime;
+        var time = (float)Math.Max(Clock.ExactRealTime - lastDrag, 0.008);
+        lastDrag = Clock.ExactRealTime;
         velocity = Vector2.Lerp(velocity, way / time, 0.5f);
     }
 
     public void OnEndDrag(PointerEvent data)
     {
-        if (Clock.RealTime - lastDrag < 0.05f)
+        if (Clock.ExactRealTime - lastDrag < 0.05)
             Glide(Offset + velocity * Impetus);
     }
 

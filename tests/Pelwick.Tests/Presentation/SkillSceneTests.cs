@@ -56,6 +56,21 @@ public sealed class SkillSceneTests : EffectTest
         Assert.False(SpecialSkillCinematicController.Instance!.authoredStage.Node.Active);
     }
 
+    /// <summary>Players leave the game open for days.</summary>
+    [Fact]
+    public void ASceneMovesEvenlyAfterAWeek()
+    {
+        Loop.Tick(TimeSpan.FromDays(7).TotalSeconds);
+        _ = SpecialSkillCinematicController.Enqueue(dancer, "众宾欢也", Color.White);
+        var scene = SpecialSkillCinematicController.Instance!;
+        while (scene.Elapsed < 0.5f)
+            Loop.Tick(0.016);
+
+        var before = scene.Elapsed;
+        Loop.Tick(0.016);
+        Assert.Equal(before + 0.016f, scene.Elapsed, 0.001f);
+    }
+
     /// <summary>A waiting battle would hang for ever, and so would the clock.</summary>
     [Fact]
     public void AScenesEndLetsGoOfEverybodyWhoWaits()

@@ -48,9 +48,8 @@ public sealed partial class SpecialSkillCinematicController
 
         audio.PlayGeneralSkillSnapshot(request.General, request.ActorKey, request.SpokenSkill, request.VoiceCue);
         var duration = isStill ? StillRitualDuration : request.Kind == SpecialSkillKind.Ritual ? RitualDuration : Duration;
-        var start = Clock.RealTime;
         var hasStruck = false;
-        for (Elapsed = 0; Elapsed < duration; Elapsed = Clock.RealTime - start)
+        for (Elapsed = 0; Elapsed < duration; Elapsed += Clock.RealDelta)
         {
             var moment = Elapsed * ChoreographyLength / duration;
             Pose(view, request.Kind, light, moment);
