@@ -73,6 +73,8 @@ public sealed unsafe partial class Window : IDisposable
             FollowFullScreen();
             if (exposed || Painter.NeedsPaint)
                 Paint();
+            // Nothing to paint means that the window shows it already.
+            Pointer.SeeFrame(Seconds(SDL_GetTicksNS()));
             due = Rest(due);
         }
         Preferences.Save();
@@ -132,7 +134,6 @@ public sealed unsafe partial class Window : IDisposable
         Painter.PaintChanges(display.Canvas);
         display.Show(exposed ? null : Painter.Drawn);
         exposed = false;
-        Pointer.SeeFrame(Seconds(SDL_GetTicksNS()));
     }
 
     /// <summary>Lets others draw into the window, in place of the game's objects.</summary>
