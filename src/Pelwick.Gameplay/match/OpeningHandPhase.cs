@@ -97,7 +97,12 @@ public sealed class OpeningHandPhase(List<Player> seats, Player? local)
             return;
         // The window has a note of its own.
         UI_MainPanel.Instance?.ShowCardNote();
-        overlay.Swap.Clicked += () => TrySwap(local);
+        overlay.Swap.Clicked += () =>
+        {
+            // Another click means the new hand, and who clicks twice has not seen that yet.
+            if (TrySwap(local))
+                Pointer.Renew(overlay.Swap.Node);
+        };
         overlay.Keep.Clicked += () => Confirm(local);
     }
 

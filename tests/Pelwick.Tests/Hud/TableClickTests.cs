@@ -91,6 +91,16 @@ public sealed class TableClickTests : AtTable
         }
     }
 
+    [Fact]
+    public void ADoubleClickPaysForOneOpeningHand()
+    {
+        Loop.Reset();
+        stage.Open("Battle1v1").Wait(1).DoubleClick("换牌");
+        Assert.True(stage.Shows("已换 1/3 次"));
+        stage.Click("换牌");
+        Assert.True(stage.Shows("已换 2/3 次"));
+    }
+
     /// <summary>The pointer still lies where the last page had its button.</summary>
     [Fact]
     public void ASkillIsExplainedOnceBesideTheOpeningHand()
