@@ -81,6 +81,19 @@ public sealed class BattleMenuTests : AtTable
         Assert.False(card.IsSelect);
     }
 
+    /// <summary>A window that is taller than the table shows more of the ground above and below.</summary>
+    [Fact]
+    public void APressBesideTheTableEndsAutoplay()
+    {
+        Screen.Resize(1024, 768);
+        stage.Step(2).Click("more").Click("托管");
+        Pointer.Move(512, 20);
+        Pointer.Down();
+        Pointer.Up();
+        stage.Step();
+        Assert.False(stage.Shows("托管中"));
+    }
+
     [Fact]
     public void AFallenPlayerHasNothingToTakeOverButMayStillBeAsked()
     {
