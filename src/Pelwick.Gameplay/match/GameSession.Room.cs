@@ -10,8 +10,10 @@ public static partial class GameSession
         IsStoryBattle = false;
         SelectedMode = GameMode.FriendRoom;
         HasGeneralSelection = false;
-        SelectedPlayerCount = FriendRoomState.PlayMode == RoomPlayMode.Landlord ? 3 : Math.Clamp(playerCount, 2, 8);
-        SelectedLocalSeat = DrawSeat(SelectedPlayerCount);
+        var isLandlordRoom = FriendRoomState.PlayMode == RoomPlayMode.Landlord;
+        SelectedPlayerCount = isLandlordRoom ? 3 : Math.Clamp(playerCount, 2, 8);
+        // The room promises its host the landlord's seat.
+        SelectedLocalSeat = isLandlordRoom ? 1 : DrawSeat(SelectedPlayerCount);
         PrepareRoomSelection();
         Load(GeneralSelectScene);
     }

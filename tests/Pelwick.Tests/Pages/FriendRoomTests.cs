@@ -73,5 +73,15 @@ public sealed class FriendRoomTests : AtHome
         Assert.True(new Newcomer(stage).Play(LongestBattle), "The battle does not end.");
     }
 
+    [Fact]
+    public void TheHostOfALandlordRoomIsTheLandlord()
+    {
+        Chance.Seed(1);
+        stage.Click("3人").Click("斗地主");
+        Assert.True(stage.Shows("房主为地主（主），AI为农民（农）"));
+        stage.Click("补满人机").Click("开 始 选 将").Wait(1);
+        Assert.True(stage.Shows("身份：地主"));
+    }
+
     private bool CanChoose(string mode) => stage.Find(mode).Above<Button>()!.Interactable;
 }
