@@ -50,7 +50,7 @@ public sealed partial class DerivedSkillLinks : Component, IPointerClick
     {
         var skills = GeneralCatalog.GetSkills(general);
         var links = Bind(text, skills);
-        text.Content = string.Join("\n\n", skills.Select(skill => $"<color=#F8D498>【{skill.Name}】</color>{gap}{links.Describe(skill)}"));
+        text.Content = GeneralCatalog.Get(general).Preface + string.Join("\n\n", skills.Select(skill => $"<color=#F8D498>【{skill.Name}】</color>{gap}{links.Describe(skill)}"));
     }
 
     public void OnPointerClick(PointerEvent data)

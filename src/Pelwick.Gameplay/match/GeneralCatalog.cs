@@ -146,7 +146,7 @@ public static class GeneralCatalog
         GeneralId id, string name, string faction, int maxHp, string skillName, string preface, params GeneralSkillDefinition[] skills)
     {
         Skills[id] = [.. skills];
-        Definitions[id] = new GeneralDefinition(id, name, faction, maxHp, skillName, preface + JoinTexts(skills));
+        Definitions[id] = new GeneralDefinition(id, name, faction, maxHp, skillName, JoinTexts(skills), preface);
     }
 
     internal static string JoinNames(GeneralSkillDefinition[] skills) => string.Join(" / ", skills.Select(skill => skill.Name));

@@ -1,7 +1,7 @@
 namespace Pelwick.Gameplay;
 
 /// <summary>One general as the tables describe it.</summary>
-public sealed class GeneralDefinition(GeneralId id, string name, string faction, int maxHp, string skillName, string skillText)
+public sealed class GeneralDefinition(GeneralId id, string name, string faction, int maxHp, string skillName, string skillText, string preface = "")
 {
     public GeneralId Id { get; } = id;
 
@@ -12,7 +12,10 @@ public sealed class GeneralDefinition(GeneralId id, string name, string faction,
     /// <summary>The names of the skills for display, joined by " / ".</summary>
     public string SkillName { get; } = skillName;
 
-    public string SkillText { get; } = ContentProfile.Scrub(skillText);
+    /// <summary>How the general begins a battle, where that is not unhurt: a line of its own before the skills.</summary>
+    public string Preface { get; } = preface;
+
+    public string SkillText { get; } = ContentProfile.Scrub(preface + skillText);
 
     public string Faction { get; } = faction;
 }

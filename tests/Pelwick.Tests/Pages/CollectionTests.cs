@@ -43,6 +43,14 @@ public sealed class CollectionTests : AtHome
     }
 
     [Fact]
+    public void AGeneralWhoBeginsWoundedSaysSo()
+    {
+        Open(GameSession.GeneralsScene);
+        Pick("我的刀盾");
+        Assert.True(stage.Shows("初始体力1/4，护甲3。"));
+    }
+
+    [Fact]
     public void ASkinIsPutOnAndTakenOff()
     {
         Open(GameSession.SkinsScene);

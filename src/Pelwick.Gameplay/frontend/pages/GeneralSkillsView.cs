@@ -15,6 +15,6 @@ public sealed class GeneralSkillsView : Component
         var definition = GeneralCatalog.Get(shown);
         title.Content = definition.Name;
         meta.Content = $"{definition.Faction} · {definition.MaxHp} 体力";
-        texts.Content = string.Join('\n', GeneralCatalog.GetSkills(shown).Select(skill => $"<color=#F8D498>【{skill.Name}】</color>{skill.Description}"));
+        texts.Content = definition.Preface + string.Join('\n', GeneralCatalog.GetSkills(shown).Select(skill => $"<color=#F8D498>【{skill.Name}】</color>{skill.Description}"));
     }
 }
