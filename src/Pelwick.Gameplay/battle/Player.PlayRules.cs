@@ -21,7 +21,7 @@ public partial class Player
         return card.type switch
         {
             CardType.Sha or CardType.HuoSha or CardType.LeiSha
-                => IsOther(target) && (IsWithinShaLimit(card) || IsCountLifted(card)) && (ReachesWithSha(card, target) || IsDistanceLifted(card)),
+                => IsOther(target) && HasShaLeft(card) && (ReachesWithSha(card, target) || IsDistanceLifted(card)),
             CardType.Shan or CardType.WuXieKeJi => false,
             CardType.Tao => target.Exists() && target.currentHP < target.maxHP && IsSelfOrExtraTarget(card, target),
             CardType.Jiu => target.Exists() && (!hasUsedJiuThisTurn || IsCountLifted(card)) && IsSelfOrExtraTarget(card, target),
@@ -45,8 +45,9 @@ public partial class Player
 
     private bool IsSelfOrExtraTarget(Card card, Player target) => target == this || Expansion16Controller.ExtraTargets(this, card) > 0;
 
-    private bool IsWithinShaLimit(Card sha)
-        => !hasUsedShaThisTurn || extraShaUses > 0 || sha is ShaCard { IgnoreUsageLimit: true } || HasUnlimitedSha;
+    /// <summary>The limit of attacks in a turn leaves room for this one.</summary>
+    public bool HasShaLeft(Card sha)
+        => !hasUsedShaThisTurn || extraShaUses > 0 || sha is ShaCard { IgnoreUsageLimit: true } || HasUnlimitedSha || IsCountLifted(sha);
 
     /// <summary>Skills may lift the limits of attacks and wine for a card or a whole phase.</summary>
     private bool IsCountLifted(Card card)

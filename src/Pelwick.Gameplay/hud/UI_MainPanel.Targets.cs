@@ -72,7 +72,8 @@ public partial class UI_MainPanel
             return;
         var legal = generalSkillActive ? GetLegalConversionTargets(card) : GetLegalTargets(card);
         var mustChoose = generalSkillActive || card.type is CardType.JieDaoShaRen or CardType.HuoGong or CardType.TieSuoLianHuan;
-        if (legal.Count == 1 || (legal.Count > 1 && !mustChoose))
+        // 火攻 may also burn whoever plays it, but nobody means that.
+        if (mustChoose ? legal is [var only] && only != currentPlayer : legal.Count > 0)
             selectedPlayTargets.Add(proposedTarget = Propose(card, legal));
 
         if (!generalSkillActive && !zhangBaSkillActive)
@@ -90,7 +91,7 @@ public partial class UI_MainPanel
     private string AimingPrompt(Card card)
     {
         if (!IsValidPlayTargetSelection(card, GetSelectedPlayTargets(card)) && GetLegalTargets(card).Count == 0)
-            return GetCannotPlayReason(card, null);
+            return Card.IsSha(card.type) && currentPlayer?.HasShaLeft(card) == false ? "本回合使用杀的次数已用完" : GetCannotPlayReason(card, null);
         return card.type switch
         {
             CardType.TieSuoLianHuan => "铁索连环：选择1至2名目标，可同时选择我方和敌方",

@@ -35,6 +35,27 @@ public sealed class PlayPhaseTests : IDisposable
     }
 
     [Fact]
+    public void ASecondAttackSaysThatTheLimitIsReached()
+    {
+        battle[1].Holds("杀", "杀").Uses("杀", on: 2);
+
+        hud.SelectCard(0);
+
+        Assert.Equal("本回合使用杀的次数已用完", hud.localResponsePrompt);
+    }
+
+    /// <summary>Nobody else has a hand that could be shown.</summary>
+    [Fact]
+    public void ThePlayerIsNotProposedAsTheTargetOfHisOwnFire()
+    {
+        battle[1].Holds("火攻", "闪");
+
+        hud.SelectCard(0);
+
+        Assert.Equal("", Targets);
+    }
+
+    [Fact]
     public void WhatHelpsIsNotMeantForAnEnemy()
     {
         me.handCards.Add(new Expansion16Card(CardType.ChengJiSiJi));
