@@ -56,5 +56,7 @@ public class EmperorTests
 
         Assert.Single(battle[1].Player.handCards);
         Assert.False(Expansion16Controller.CanActivate(battle[1].Player, "天皇诏令"));
+        Assert.Contains("A发动【天皇诏令】，绑定B", battle.Hud.Log);
+        Assert.Contains("A因【天皇诏令】摸一张牌", battle.Hud.Log);
     }
 }

@@ -29,6 +29,7 @@ public class IlvarskTests
         battle[1].Answers("B", "做鸡", "杀♠7").Presses("偷取");
         battle[1].Answers([new[] { "闪♦2" }]).Presses("做鸡");
         Assert.Single(thief.pack.ingredients);
+        Assert.Contains("A复制B的【做鸡】", battle.Hud.Log);
 
         // 冰霜行者 draws for the skill that is given up.
         battle[1].Answers("C", "味真足", "酒♠3").Presses("偷取");

@@ -64,6 +64,7 @@ public sealed class KorrimundTests : IDisposable
         Become(KorrimundForm.Train, awakened);
 
         Assert.Equal([hpOfB, hpOfC], battle.Hp(2, 3));
+        Assert.Contains($"A因【三生武魂】视为使用【{(awakened ? "无色雷杀" : "无色杀")}】，目标：{target ?? "B"}", battle.Hud.Log);
         Assert.True(spirit.SkipAllPhases);
     }
 

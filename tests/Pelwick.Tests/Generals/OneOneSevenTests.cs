@@ -67,6 +67,7 @@ public class OneOneSevenTests
 
         battle[1].Answers(true, true, "闪♥2").Suffers(1);
 
+        Assert.All(["C交给A一张牌", "A展示♥3【桃】", "A获得【桃】"], line => Assert.Contains(line, battle.Hud.Log));
         Assert.Equal([3], battle.Hp(1));
         Assert.Equal("桃", battle[1].Hand);
     }

@@ -204,6 +204,13 @@ public static partial class Expansion16Controller
             yield return Guarded(hud.AnimateRevealedHandCards(cards, p));
     }
 
+    /// <summary>Cards from the draw pile, face up before everybody.</summary>
+    private static IEnumerator TurnOver(Player p, List<Card> cards)
+    {
+        Log(p, $"展示{string.Concat(cards.Select(card => $"{card.GetTopLeftText()}【{card.DisplayName}】"))}");
+        return ShowCards(p, cards);
+    }
+
     /// <summary>Whoever decides about a shown card has it before his eyes until he has answered.</summary>
     private static IEnumerator WhileInSight(Card shown, IEnumerator question)
     {

@@ -55,7 +55,10 @@ public static partial class Expansion16Controller
             if (Has(seat, "饮血"))
                 TallyBlood(seat, amount);
             if (source.Exists() && seat.pack.decreeTarget == source && cause is not null && Card.IsSha(cause.type))
+            {
+                Log(seat, "因【天皇诏令】摸一张牌");
                 yield return seat.DrawCardsAndWait(1);
+            }
         }
 
         if (linkedDamageDepth == 0)

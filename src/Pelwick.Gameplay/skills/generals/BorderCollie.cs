@@ -73,7 +73,7 @@ public static partial class Expansion16Controller
     /// <summary>One suit is a gift, a run of ranks a blow; both may come together.</summary>
     private static IEnumerator ReadStars(Player p, List<Card> cards, int count, bool atPlayStart)
     {
-        yield return ShowCards(p, cards);
+        yield return TurnOver(p, cards);
         var sameSuit = cards.Count == count && cards.TrueForAll(card => card.suit == cards[0].suit);
         if (sameSuit)
             yield return GainBatch(p, cards, processing: true);

@@ -84,6 +84,7 @@ public static partial class Expansion16Controller
     private static IEnumerator LastWeapon(Player dead)
     {
         var times = Living.Count;
+        Log(dead, "发动【最终兵器】");
         yield return SkillPresentation.PlaySpecialAndWait(dead, "最终兵器", SceneViolet);
         for (var i = 0; i < times && Living.Count > 0; i++)
             yield return Guarded(RandomBattle(dead));

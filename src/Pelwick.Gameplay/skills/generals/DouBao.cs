@@ -18,6 +18,7 @@ public static partial class Expansion16Controller
         if (gift is null)
             yield break;
         Flash(p, "糖答");
+        Log(giver, $"交给{p.playerName}一张牌");
         yield return Give(giver, p, gift);
 
         var end = -1;
@@ -27,7 +28,7 @@ public static partial class Expansion16Controller
         using var turned = new CardsOnShow(piles, 1, bottom: end == 1);
         if (turned.Cards is not [var answer])
             yield break;
-        yield return ShowCards(p, turned.Cards);
+        yield return TurnOver(p, turned.Cards);
         yield return DiscardLoose(p, answer);
 
         if (answer.category == gift.category)

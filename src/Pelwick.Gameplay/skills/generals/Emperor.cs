@@ -49,6 +49,7 @@ public static partial class Expansion16Controller
 
         p.pack.decreeUsed = true;
         p.pack.decreeTarget = bound;
+        Log(p, $"发动【天皇诏令】，绑定{bound.playerName}");
         yield return SkillPresentation.PlaySpecialAndWait(p, "天皇诏令", SceneGold);
     }
 

@@ -40,6 +40,7 @@ public static partial class Expansion16Controller
         yield return Discard(p, cost);
         ReleaseCopy(p);
         p.pack.copiedSkill = names[chosen];
+        Log(p, $"复制{source.playerName}的【{names[chosen]}】");
         p.pack.copiedQuennetEnhanced = names[chosen] == "殉情" && QuennetEnhanced(source);
         yield return BeginCopy(p);
     }

@@ -129,7 +129,9 @@ public static class KorrimundController
         for (var i = 0; i < attacks && target is { IsAlive: true } && p.IsAlive; i++)
         {
             yield return NewGeneralsController.WaitForAiDecision(p);
-            yield return Routine.Guarded(Expansion16Controller.Strike(p, target, new KorrimundVirtualSha(thunder: p.korrimAwakened)));
+            var sha = new KorrimundVirtualSha(thunder: p.korrimAwakened);
+            Expansion16Controller.Log(p, $"因【三生武魂】视为使用【{sha.DisplayName}】，目标：{target.playerName}");
+            yield return Routine.Guarded(Expansion16Controller.Strike(p, target, sha));
         }
     }
 

@@ -41,6 +41,7 @@ public static partial class Expansion16Controller
         yield return PickCard(donor, donor.GetDiscardableCards(), "【求玩】：交给对方一张牌", card => gift = card, mandatory: true);
         // Nobody gets out of this by letting the question pass.
         var held = donor.GetDiscardableCards();
+        Log(donor, $"交给{p.playerName}一张牌");
         yield return Give(donor, p, gift is not null && held.Contains(gift) ? gift : held.FirstOrDefault());
     }
 
@@ -55,7 +56,7 @@ public static partial class Expansion16Controller
         if (top.Cards is not [var shown])
             yield break;
         Flash(p, "神权");
-        yield return ShowCards(p, top.Cards);
+        yield return TurnOver(p, top.Cards);
 
         Card? cost = null;
         var payable = p.pack.prayerSuits.Contains(shown.suit) ? [] : p.GetDiscardableCards().FindAll(card => card.suit == shown.suit);
@@ -73,6 +74,7 @@ public static partial class Expansion16Controller
         p.pack.prayerSuits.Add(cost.suit);
         yield return Discard(p, cost);
         p.Heal(1);
+        Log(p, $"获得【{shown.DisplayName}】");
         yield return Gain(p, shown, processing: true);
     }
 }
