@@ -147,7 +147,8 @@ public partial class TurnManager
 
     /// <summary>Brings a computer seat to the table that fights for its owner and plays after him. At a full table it takes the
     /// place of a dead seat; without one nobody comes.</summary>
-    public Player? Summon(Player owner, GeneralId general, int hand)
+    /// <param name="story">What the log tells of the owner, by the number of the new seat.</param>
+    public Player? Summon(Player owner, GeneralId general, int hand, Func<int, string> story)
     {
         if (!HasRoomForSummon)
             return null;
@@ -169,6 +170,7 @@ public partial class TurnManager
         summoned.initialHandCount = hand;
         summoned.DrawCards(hand, animate: false);
 
+        Expansion16Controller.Log(owner, story(place));
         if (replaced is null && place <= players.Count)
             TellWhoMovedOn(summoned, place, players.Count);
         InsertSummonedPlayerAfter(owner, summoned, replaced);
