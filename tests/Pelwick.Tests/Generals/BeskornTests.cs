@@ -53,6 +53,7 @@ public class BeskornTests
 
         battle.Run(BeskornController.OnTurnEnd(him));
         Assert.Equal((1, 5, 0), (him.currentHP, him.handCards.Count, him.elbowPoints));
+        Assert.Equal(["肘击"], Expansion16Controller.DisplaySkills(him).Select(skill => skill.Name));
 
         battle.Run(BeskornController.OnTurnEnd(him));
         Assert.Equal(1, him.currentHP);

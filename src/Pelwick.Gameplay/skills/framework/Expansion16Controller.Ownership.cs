@@ -49,6 +49,7 @@ public static partial class Expansion16Controller
     {
         var pack = p.pack;
         var skills = new List<GeneralSkillDefinition>(Catalog[(int)p.generalId]);
+        skills.RemoveAll(skill => HasLost(p, skill.Name));
 
         if (ZodazevController.StateOf(p) is { Awakened: true })
             skills.Add(Expansion16Catalog.ReassembleSkill());
@@ -80,6 +81,14 @@ public static partial class Expansion16Controller
         }
         return skills;
     }
+
+    /// <summary>Two skills go for good when they have done their work.</summary>
+    private static bool HasLost(Player p, string skill) => skill switch
+    {
+        "Voskane之力" => p.voskaneLost,
+        "濠梁之辩" => VellicorController.Instance?.HasLostDebate(p) == true,
+        _ => false,
+    };
 
     private static GeneralSkillDefinition? OwnSkill(Player p, string skill)
     {

@@ -49,6 +49,8 @@ public sealed class VellicorController : Singleton<VellicorController>
 
     public bool IsDebateCard(Card? card) => card is not null && debateCards.Contains(card);
 
+    public bool HasLostDebate(Player player) => debateLost && player == vellicor;
+
     public bool IsButterfly(Player? player) => isButterfly && player.Exists() && player == vellicor;
 
     /// <summary>濠梁之辩, at the start of his turn. One whose outcome nobody has chosen goes on.</summary>
