@@ -21,6 +21,7 @@ public sealed class FriendRoomTests : AtHome
         Assert.True(stage.Shows("人机未满"));
         stage.Click("补满人机");
         Assert.All(["常山Drummet", "人中Castrevane", "Corvenhall", "开 始 选 将"], text => Assert.True(stage.Shows(text)));
+        Assert.False(CanChoose("补满人机"));
 
         Assert.False(CanChoose("斗地主"));
         stage.Click("3人").Click("斗地主");

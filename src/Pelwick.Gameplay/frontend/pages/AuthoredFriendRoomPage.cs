@@ -50,6 +50,7 @@ public sealed partial class AuthoredFriendRoomPage() : AuthoredScenePage("Friend
         description.Content = $"玩法：{name} · {players} 人\n{rule}\n已入席 {FriendRoomState.Seats.Count(seat => seat.Filled)} / {players}";
         var canStart = FriendRoomState.AllFilled && FriendRoomState.IsModeSupported(mode, players);
         startButton.Interactable = canStart;
+        fillButton.Interactable = !FriendRoomState.AllFilled;
         startCaption.Content = canStart ? "开 始 选 将" : "人机未满";
         AuthoredStepButton.Mark(canStart ? startButton : fillButton, fillButton, startButton);
 
