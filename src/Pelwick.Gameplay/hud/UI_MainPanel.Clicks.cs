@@ -269,6 +269,10 @@ public partial class UI_MainPanel
         _ => false,
     };
 
+    /// <summary>Somebody has played a card against the player, perhaps because the player's own skill made them.</summary>
+    private bool AsksForResponse(Question asked)
+        => asked == Question.Response || (asked == Question.HandCard && handCardSelectionResponseAs is not null);
+
     /// <summary>Nobody gets out of the question, unless its time runs out: Cancel only takes the picks back.</summary>
     private bool MustAnswer(Question asked) => asked switch
     {
@@ -341,7 +345,8 @@ public partial class UI_MainPanel
             Cancel_Button.Node.Active = isShown;
             Cancel_Button.Interactable = canCancel;
             // The key takes back what the player has begun or picked. It neither ends the turn nor refuses what others ask.
-            Cancel_Button.Node.Get<EscapeButton>()!.Enabled = !offersEnd && (activePlaySkill || openQuestions.Count == 0 || MustAnswer(asked));
+            Cancel_Button.Node.Get<EscapeButton>()!.Enabled = !offersEnd
+                && ((activePlaySkill && !AsksForResponse(asked)) || openQuestions.Count == 0 || MustAnswer(asked));
             SetCancelEndTurnVisual(offersEnd);
         }
         ShowPicks();

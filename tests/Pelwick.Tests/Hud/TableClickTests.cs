@@ -194,6 +194,23 @@ public sealed class TableClickTests : AtTable
     }
 
     [Fact]
+    public void TheKeyThatLeavesASkillTakesNoHitFromIt()
+    {
+        var me = Turns.LocalPlayer!;
+        me.isAI = false;
+        me.handCards.Add(new ShanCard(CardSuit.Diamond, 2));
+        Table.RefreshAll();
+        Table.activePlaySkill = true;
+
+        Table.Run(Table.WaitForHandCardSelection(
+            me, card => card.type == CardType.Shan, "打出一张闪", canCancel: true, card => answers.Add($"{card}"), responseAs: CardType.Shan));
+        stage.Step(2).Press(Key.Escape).Step(2);
+        Assert.Empty(answers);
+        stage.Click("取消").Step(2);
+        Assert.Equal([""], answers);
+    }
+
+    [Fact]
     public void TheGlowLeavesTheSeatOnTurnForWhoeverPlaysMeanwhile()
     {
         Turns.Run(Turns.RunExtraPlayPhase(Other, "护祥", unrestricted: true));
