@@ -56,4 +56,20 @@ public class IlvarskTests
 
         Assert.Equal(("殉情", true, 4), (thief.pack.copiedSkill, Expansion16Controller.QuennetEnhanced(thief), thief.currentHP));
     }
+
+    /// <summary>It takes from enemies only.</summary>
+    [Theory]
+    [InlineData(GeneralId.Chicken, GeneralId.Coke, false)]
+    [InlineData(GeneralId.Coke, GeneralId.Chicken, true)]
+    public void AComputerSeatAnnouncesNoTheftThatItWillNotCommit(GeneralId friend, GeneralId enemy, bool steals)
+    {
+        using var battle = Battle.With(seats: 3);
+        battle[2].Is(friend).Player.teamId = battle[1].Player.teamId;
+        battle[3].Is(enemy);
+        battle[1].Is(GeneralId.Ilvarsk).Holds("闪");
+
+        battle[1].TakesTurn();
+
+        Assert.Equal(steals, battle.Hud.Log.Contains("A发动【偷取】"));
+    }
 }

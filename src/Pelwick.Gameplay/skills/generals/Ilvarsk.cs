@@ -12,7 +12,11 @@ public static partial class Expansion16Controller
 
     private static bool CanSteal(Player p) => CanPay(p) && p.pack.stealingUses <= 1 && AnyOther(p, other => Copyable(other).Count > 0);
 
-    private static bool WantsToSteal(Player p) => string.IsNullOrEmpty(p.pack.copiedSkill);
+    /// <summary>A computer seat takes from enemies only, and as long as it knows none it would announce a theft and steal nothing.</summary>
+    private static bool WantsToSteal(Player p)
+        => string.IsNullOrEmpty(p.pack.copiedSkill) && WeakestOfSide(p, SourcesFor(p), friendly: false).Any();
+
+    private static List<Player> SourcesFor(Player p) => Living.FindAll(seat => seat != p && CanTarget(p, seat) && Copyable(seat).Count > 0);
 
     /// <summary>The skills that 偷取 can take from the seat, those among them that it has gained or copied itself.</summary>
     public static List<GeneralSkillDefinition> Copyable(Player p) => DisplaySkills(p).FindAll(skill
@@ -23,7 +27,7 @@ public static partial class Expansion16Controller
     {
         Flash(p, "偷取");
         Player? source = null;
-        yield return PickPlayer(p, Living.FindAll(seat => seat != p && Copyable(seat).Count > 0), "【偷取】：选择技能来源", seat => source = seat);
+        yield return PickPlayer(p, SourcesFor(p), "【偷取】：选择技能来源", seat => source = seat);
         if (!source.Exists())
             yield break;
         var names = Copyable(source).ConvertAll(skill => skill.Name);
