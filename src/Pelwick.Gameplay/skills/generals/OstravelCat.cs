@@ -15,8 +15,10 @@ public static partial class Expansion16Controller
             yield return PickPlayer(p, Living.FindAll(seat => seat != p), "【Ostravel】：选择对峙角色", seat => partner = seat);
         p.pack.confrontation = partner;
         p.RefreshUI();
-        if (partner.Exists())
-            Flash(p, "Ostravel");
+        if (!partner.Exists())
+            yield break;
+        Flash(p, "Ostravel");
+        Log(p, $"与{partner.playerName}对峙");
     }
 
     /// <summary>Ostravel: whoever is bound to the seat, and whoever it was bound to, suffers the same.</summary>

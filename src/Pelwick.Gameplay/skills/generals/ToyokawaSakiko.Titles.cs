@@ -50,6 +50,7 @@ public static partial class ZodazevController
             if (lucky is { IsAlive: true })
             {
                 SkillPresentation.Activate(source, "Doloris", DolorisBlue);
+                Expansion16Controller.Log(source, $"发动【Doloris】，令{lucky.playerName}摸一张牌");
                 yield return lucky.DrawCardsAndWait(1);
             }
             RecordTrigger(state, source, ZodazevTitle.Doloris);
@@ -101,6 +102,7 @@ public static partial class ZodazevController
             state.UseTimoris(p);
             p.extraShaUsesForTurn++;
             SkillPresentation.Activate(p, "Timoris", TimorisGreen);
+            Expansion16Controller.Log(p, "发动【Timoris】，本回合可多使用一张杀");
             RecordTrigger(state, p, ZodazevTitle.Timoris);
         }
     }
@@ -113,6 +115,7 @@ public static partial class ZodazevController
             if (p.IsDead || !state.Has(p, ZodazevTitle.Amoris))
                 continue;
             SkillPresentation.Activate(p, "Amoris", AmorisPink);
+            Expansion16Controller.Log(p, "因【Amoris】摸一张牌");
             p.DrawCards(1, animate: true);
             RecordTrigger(state, p, ZodazevTitle.Amoris);
         }
@@ -130,6 +133,7 @@ public static partial class ZodazevController
                 continue;
             state.ZodazevPlayedCount = 0;
             SkillPresentation.Activate(p, "Zodazev", ZodazevGold);
+            Expansion16Controller.Log(p, "发动【Zodazev】");
             p.DrawCards(1, animate: true);
             p.Heal(1);
         }
