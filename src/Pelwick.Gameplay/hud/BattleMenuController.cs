@@ -88,6 +88,7 @@ public sealed class BattleMenuController : Component
         UpdateMatchStats(TurnManager.Instance);
         if (moreMenu.Active && (!usable || IsPressedOutside()))
             moreMenu.Active = false;
+        more.Node.Get<EscapeButton>()!.Enabled = moreMenu.Active;
         if (modal is not null && !running)
             CloseModal();
     }

@@ -30,6 +30,17 @@ public sealed class BattleMenuTests : AtTable
     }
 
     [Fact]
+    public void EscapeClosesTheMenuBeforeItTakesAPickBack()
+    {
+        stage.Click(Table.CardItemParent.Find<UI_CardItem>()!.Node).Click("more").Press(Key.Escape);
+        Assert.False(stage.Shows("托管"));
+        Assert.Equal(0, Table.selectedCardIndex);
+
+        stage.Press(Key.Escape);
+        Assert.Equal(-1, Table.selectedCardIndex);
+    }
+
+    [Fact]
     public void NothingThatStandsStillLiesOverAWindow()
     {
         Table.Run(Table.ShowJudgment(null, "闪电", "黑桃2～9", null, ""));
