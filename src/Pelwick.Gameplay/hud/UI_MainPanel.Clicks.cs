@@ -154,10 +154,13 @@ public partial class UI_MainPanel
                 break;
             case Question.HandCard:
                 AnswerWithHandCard(GetSelectedCard());
+                if (handCardSelectionResponseAs is not null)
+                    PutFirstOfItsName(handCardSelectionResult!);
                 break;
             case Question.Response:
                 responseResolved = responseSucceeded = true;
                 selectedResponseType = GetSelectedCard()!.type;
+                PutFirstOfItsName(GetSelectedCard()!);
                 break;
             case Question.Discard:
                 confirmedDiscards = GetSelectedDiscardCards();
@@ -252,6 +255,15 @@ public partial class UI_MainPanel
     {
         handCardSelectionResult = card;
         handCardSelectionResolved = true;
+    }
+
+    /// <summary>An answer is played by its name, and the first such card of the hand goes: it has to be the picked one.</summary>
+    private void PutFirstOfItsName(Card picked)
+    {
+        var hand = currentPlayer!.handCards;
+        var first = hand.FindIndex(card => card.type == picked.type);
+        hand.Remove(picked);
+        hand.Insert(first, picked);
     }
 
     /// <summary>Whether Confirm would do something now.</summary>

@@ -157,6 +157,30 @@ public sealed class QuestionTests : IDisposable
         AssertNothingIsOpen();
     }
 
+    /// <summary>Its suit and rank matter to many skills.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void OfSeveralAnswersThePickedOneIsPlayed(bool byType)
+    {
+        battle[1].Holds("闪♦9");
+        IEnumerator Dodge()
+        {
+            Card? dodge = null;
+            yield return byType
+                ? hud.WaitForCardResponse(me, [CardType.Shan], _ => dodge = me.GetCard(CardType.Shan))
+                : hud.WaitForHandCardSelection(me, card => card.type == CardType.Shan, "", true, card => dodge = card, CardType.Shan);
+            yield return me.UseShanResponseAndWait(dodge);
+        }
+        var dodging = hud.Run(Dodge());
+        hud.SelectCard(3);
+        hud.OnConfirmClick();
+        battle.RunUntil(() => dodging.IsDone);
+
+        Assert.Equal(9, battle.Piles.discardPile[^1].rank);
+        Assert.Equal([7, 3, 2], me.handCards.Select(card => (int)card.rank));
+    }
+
     /// <summary>A wrong pick can be taken back, and nothing goes that was not chosen.</summary>
     [Theory]
     [InlineData("烂姜")]
