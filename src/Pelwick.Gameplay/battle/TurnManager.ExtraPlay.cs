@@ -137,22 +137,24 @@ public partial class TurnManager
     }
 
     /// <summary>Ends the seat's play phase, at once or, when another seat's extra one has interrupted it, on its return.</summary>
-    public void EndPlayPhaseOf(Player? player)
+    /// <returns>Whether there was one.</returns>
+    public bool EndPlayPhaseOf(Player? player)
     {
         if (!player.Exists())
-            return;
+            return false;
         if (player == activePlayPhasePlayer)
         {
             ForceEndPlayPhase();
-            return;
+            return true;
         }
         foreach (var suspended in suspendedPlayPhases)
         {
             if (suspended.player != player)
                 continue;
             suspended.endRequested = true;
-            return;
+            return true;
         }
+        return false;
     }
 
     public bool IsUnrestrictedExtraPlay(Player? player)

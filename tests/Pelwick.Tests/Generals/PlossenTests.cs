@@ -34,6 +34,7 @@ public class PlossenTests
 
         Assert.Equal([3], battle.Hp(1));
         Assert.Equal("杀", battle[1].Hand);
+        Assert.Contains("A【自首】结束B的出牌阶段", battle.Hud.Log);
 
         // Once a turn for each seat.
         battle[2].Uses("杀", on: 1);

@@ -38,8 +38,8 @@ public static partial class Expansion16Controller
     {
         var accepted = false;
         yield return Ask(victim, $"【自首·红色】：是否结束{source.playerName}的出牌阶段？", answer => accepted = answer, ai: !Allied(victim, source));
-        if (accepted && victim.IsAlive)
-            TurnManager.Instance?.EndPlayPhaseOf(source);
+        if (accepted && victim.IsAlive && TurnManager.Instance is { } turns && turns.EndPlayPhaseOf(source))
+            Log(victim, $"【自首】结束{source.playerName}的出牌阶段");
     }
 
     /// <summary>At once, but not in the middle of a trick that goes through all seats.</summary>
