@@ -155,6 +155,20 @@ public sealed class TableClickTests : AtTable
         Assert.Equal(["0"], answers);
     }
 
+    /// <summary>A skill may ask whoever has struck while the one who was struck is still not done.</summary>
+    [Fact]
+    public void NobodyElseIsWaitedForWhileAWindowAsksThePlayer()
+    {
+        Table.SetResponsePrompt("");
+        using var resolution = ResponsePauseTracker.TrackResolution(Other, "受伤后技能结算");
+        stage.Step();
+        Assert.True(stage.Shows("受伤后技能结算"));
+
+        Table.Run(Table.WaitForChoice("选择？", "甲", "乙", chosen => answers.Add($"{chosen}")));
+        stage.Step(2);
+        Assert.False(stage.Shows("受伤后技能结算"));
+    }
+
     [Fact]
     public void AShownCardStaysInSightWhileThePlayerDecidesAboutIt()
     {

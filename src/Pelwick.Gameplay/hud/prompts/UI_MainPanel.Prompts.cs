@@ -174,12 +174,13 @@ public partial class UI_MainPanel
         RefreshResponsePrompt();
     }
 
-    /// <summary>With nothing to say to the player, the line tells for whom the battle waits.</summary>
+    /// <summary>With nothing to say to the player, the line tells for whom the battle waits: not for others while a window
+    /// asks the player.</summary>
     public void RefreshResponsePrompt()
     {
         if (!responsePromptText.Exists() || !responsePromptBackground.Exists())
             return;
-        var line = localResponsePrompt != "" ? localResponsePrompt : ResponsePauseTracker.WaitingPrompt(TurnManager.Instance?.LocalPlayer);
+        var line = localResponsePrompt != "" || HasModalDecisionTimer ? localResponsePrompt : ResponsePauseTracker.WaitingPrompt(TurnManager.Instance?.LocalPlayer);
         responsePromptText.Content = line;
         responsePromptText.Node.Active = responsePromptBackground.Node.Active
             = !string.IsNullOrWhiteSpace(line) && Node.Get<BattleSocialController>() is not { IsAiming: true };
