@@ -21,6 +21,7 @@ public partial class UI_MainPanel
         if (generalSkillButtons.Count == 0)
             return;
         Show(authoredZhangBa, currentPlayer.Exists() && currentPlayer.HasEquipment(EquipmentKey.ZhangBaSheMao), CanEnterZhangBaMode);
+        var couldRecast = authoredRecast.Node.Active;
         Show(authoredRecast, !singleCardPlayActive && playPhaseActive && !zhangBaSkillActive && GetSelectedCard() is { type: CardType.TieSuoLianHuan },
             () => !IsPlayInteractionInProgress);
 
@@ -44,6 +45,9 @@ public partial class UI_MainPanel
             }
         }
         LayoutSkillButtons(Node.Above<ReleaseViewport>() is { IsResponsive: true });
+        // It comes with a card and stands last, where nobody would scroll for it.
+        if (!couldRecast && authoredRecast.Node.Active && authoredRecast.Node.Above<ScrollView>() is { Enabled: true } scroll)
+            scroll.Reveal(authoredRecast.Node);
     }
 
     /// <summary>Stacks the buttons beside the hand, between its lower edge and the top of the local seat. What does not
@@ -79,7 +83,12 @@ public partial class UI_MainPanel
 
         var overflows = total > height + 0.1f;
         if (stack.Get<ScrollView>() is { } scroll)
+        {
+            // Once off, it no longer keeps what it shows in place.
+            if (scroll.Enabled && !overflows)
+                scroll.NormalizedPosition = Vector2.UnitY;
             scroll.Enabled = scroll.Vertical = overflows;
+        }
         if (stack.Get<Graphic>() is { } ground)
             ground.CatchesPointer = overflows;
     }

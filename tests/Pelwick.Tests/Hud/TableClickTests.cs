@@ -289,6 +289,27 @@ public sealed class TableClickTests : AtTable
         yield return Table.WaitForOptionalAction("再发动？", accepted => answers.Add($"{accepted}"));
     }
 
+    /// <summary>With three skills and the fish to feed there is no room for it below them.</summary>
+    [Fact]
+    public void TheButtonThatRecastsComesIntoView()
+    {
+        var me = Turns.LocalPlayer!;
+        Battle.Become(me, GeneralId.CokeSamurai);
+        Battle.Become(Other, GeneralId.BlueBigFatFish);
+        me.isAI = false;
+        me.handCards.Clear();
+        me.handCards.Add(CardCatalog.CreateStandardDuelDeck().Find(card => card.type == CardType.TieSuoLianHuan)!);
+        Table.RefreshAll();
+        stage.Step(2);
+
+        Table.SelectCard(0);
+        stage.Step(2).Click("重铸").Wait(2);
+        Assert.DoesNotContain(me.handCards, card => card.type == CardType.TieSuoLianHuan);
+
+        stage.Click("武士斩").Step(2);
+        Assert.True(stage.Shows("【武士斩】：选择永久废除的装备栏"));
+    }
+
     private static Player BecomeTarnovel()
     {
         var me = Turns.LocalPlayer!;
