@@ -121,7 +121,7 @@ public partial class UI_MainPanel
                 return;
             // Whoever was picked before is not meant either, or Confirm would hit the wrong one.
             selectedPlayTargets.Clear();
-            SetResponsePrompt(GetCannotPlayReason(generalSkillActive ? ConversionOf(card) : card, target));
+            SetResponsePrompt(WhyNot(card, target));
             UpdateConfirmState();
             return;
         }
@@ -175,6 +175,14 @@ public partial class UI_MainPanel
             return targets is [var holder, var victim] && currentPlayer.CanUseBorrowedSword(holder, victim);
         return targets.Count >= 1 && targets.Count <= MaxTargetsFor(card) && targets.Distinct().Count() == targets.Count
             && targets.TrueForAll(target => currentPlayer.CanPlayCard(card, target));
+    }
+
+    /// <summary>A seat that is merely no target for the card leaves it playable: then the player reads who is.</summary>
+    private string WhyNot(Card card, Player target)
+    {
+        if (generalSkillActive)
+            return GetCannotPlayReason(ConversionOf(card), target);
+        return Card.IsSha(card.type) && target != currentPlayer ? GetCannotPlayReason(card, target) : AimingPrompt(card);
     }
 
     private string GetCannotPlayReason(Card card, Player? target)

@@ -104,6 +104,21 @@ public sealed class PlayPhaseTests : IDisposable
         Assert.False(hud.interactionBusy);
     }
 
+    /// <summary>The card can be used, only not on this seat.</summary>
+    [Fact]
+    public void AWrongSeatLeavesThePlayerWithTheInstruction()
+    {
+        battle[2].Wears("诸葛连弩");
+        battle[4].Wears("青釭剑");
+        battle[1].Holds("借刀杀人");
+        hud.SelectCard(0);
+        var instruction = hud.localResponsePrompt;
+
+        hud.SelectTargetBySeat(3);
+        Assert.StartsWith("借刀杀人：先选择有武器的角色", instruction);
+        Assert.Equal(instruction, hud.localResponsePrompt);
+    }
+
     /// <summary>Where roles are hidden, the panel must not tell them either.</summary>
     [Theory]
     [InlineData(RoomPlayMode.Solo, "C")]
