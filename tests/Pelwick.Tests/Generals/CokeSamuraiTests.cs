@@ -9,6 +9,7 @@ public class CokeSamuraiTests
         battle[3].Holds("闪");
         var samurai = battle[1].Is(GeneralId.CokeSamurai).Holds("杀").Wears("八卦阵").Answers("防具栏", "C").Presses("武士斩").Player;
         Assert.Null(samurai.armor);
+        Assert.Contains("A废除防具栏，封锁C的手牌", battle.Hud.Log);
         battle[1].Wears("八卦阵");
         Assert.Null(samurai.armor);
 
@@ -40,6 +41,7 @@ public class CokeSamuraiTests
 
         Assert.Equal([4, 3], battle.Hp(1, 2));
         Assert.Equal("青釭剑", battle[3].Hand);
+        Assert.Contains("A将【青釭剑】交给C，反弹伤害", battle.Hud.Log);
         Assert.Equal(2, battle[1].Player.handCards.Count);
     }
 

@@ -106,6 +106,8 @@ public static partial class Expansion16Controller
         yield return PickPlayers(p, candidates, "【额外目标】：同时选择要增加的目标", 0, most, seats => added = seats, HelpfulCard(card));
         if (added.Count > 0 && card.Color == CardColor.Black && Has(p, "暗力"))
             Flash(p, "暗力");
+        if (added.Count > 0)
+            Log(p, $"增加目标：{string.Join('、', added.Select(seat => seat.playerName))}");
         targets.AddRange(added);
     }
 }

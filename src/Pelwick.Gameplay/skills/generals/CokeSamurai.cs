@@ -39,6 +39,7 @@ public static partial class Expansion16Controller
         Flash(p, "漂泊");
         if (recipient.Exists())
         {
+            Log(p, $"将【{spent.DisplayName}】交给{recipient.playerName}，反弹伤害");
             yield return Gain(recipient, spent, from: p, publicCard: true);
             if (spent.IsEquipment)
                 yield return p.DrawCardsAndWait(2);
@@ -81,6 +82,7 @@ public static partial class Expansion16Controller
 
         p.pack.slashUsed = true;
         Flash(p, "武士斩");
+        Log(p, $"废除{SlotLabel(slots[chosen])}，封锁{target.playerName}的手牌");
         yield return Discard(p, p.GetEquipment(slots[chosen]));
         p.pack.abolished.Add(slots[chosen]);
         target.pack.sealedBy = p;
