@@ -220,6 +220,8 @@ public sealed class BattleMenuController : Component
         moreMenu.Active = false;
         CloseModal();
         TurnManager.Instance?.SetLocalAutoplay(true);
+        // Nobody can scroll the log while the computer plays.
+        UI_MainPanel.Instance?.ShowLatestLog();
     }
 
     private void RequestEscape() => OpenAuthoredModal(escapeModal);

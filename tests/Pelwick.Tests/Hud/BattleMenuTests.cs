@@ -92,6 +92,19 @@ public sealed class BattleMenuTests : AtTable
         Assert.False(card.IsSelect);
     }
 
+    /// <summary>The board of the autoplay lies over the log, so nobody could scroll back to what happens.</summary>
+    [Fact]
+    public void TheLogFollowsTheBattleWhileTheComputerPlays()
+    {
+        for (var i = 0; i < 20; i++)
+            Table.AddLog($"第{i}行");
+        Table.combatLogScroll!.NormalizedPosition = new(0, 0.5f);
+
+        stage.Click("more").Click("托管");
+
+        Assert.Equal(0, Table.combatLogScroll.NormalizedPosition.Y, 3);
+    }
+
     /// <summary>A window that is taller than the table shows more of the ground above and below.</summary>
     [Fact]
     public void APressBesideTheTableEndsAutoplay()

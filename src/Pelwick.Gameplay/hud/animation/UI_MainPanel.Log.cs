@@ -36,7 +36,7 @@ public partial class UI_MainPanel
 
     private bool LogOverflows => combatLogText!.Node.Height > (combatLogScroll!.Viewport ?? combatLogScroll.Node).Height;
 
-    private void ShowLatestLog()
+    public void ShowLatestLog()
     {
         if (combatLogScroll.Exists())
             combatLogScroll.NormalizedPosition = Vector2.Zero;
