@@ -110,6 +110,7 @@ public sealed class ToyokawaSakikoTests : IDisposable
         Assert.Equal((max, drawn, titles), (owner.maxHP, owner.handCards.Count, ZodazevController.TitlesOf(owner)));
         Assert.Equal(othersMax, battle[2].Player.maxHP);
         Assert.Equal(battle.Piles.discardPile[^1].GetTopLeftText(), top[1..]);
+        Assert.Contains($"A展示{top[1..]}【{top[..1]}】", battle.Hud.Log);
         Assert.False(Expansion16Controller.CanActivate(owner, "重组Zodazev"));
     }
 

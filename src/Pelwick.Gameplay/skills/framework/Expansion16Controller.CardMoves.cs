@@ -205,7 +205,7 @@ public static partial class Expansion16Controller
     }
 
     /// <summary>Cards from the draw pile, face up before everybody.</summary>
-    private static IEnumerator TurnOver(Player p, List<Card> cards)
+    public static IEnumerator TurnOver(Player p, List<Card> cards)
     {
         Log(p, $"展示{string.Concat(cards.Select(card => $"{card.GetTopLeftText()}【{card.DisplayName}】"))}");
         return ShowCards(p, cards);

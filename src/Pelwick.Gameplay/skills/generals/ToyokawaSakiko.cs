@@ -138,10 +138,12 @@ public static partial class ZodazevController
             {
                 if (top.Cards is not [var card])
                     yield break;
-                if (UI_MainPanel.Instance is { } hud)
-                    yield return Guarded(hud.AnimateRevealedHandCards(top.Cards, owner));
+                yield return Expansion16Controller.TurnOver(owner, top.Cards);
                 isHeart = card is { suit: CardSuit.Heart, IsColorless: false };
             }
+            Expansion16Controller.Log(owner, isHeart
+                ? "的Veviravuzu变为Zodazev，其他角色各失去1点体力上限"
+                : "获得Amoris、Timoris、Mortis、Doloris和强化Veviravuzu");
             if (isHeart)
                 yield return BecomeZodazev(owner, state);
             else
