@@ -3,9 +3,9 @@ namespace Pelwick.Tests;
 public class DouBaoTests
 {
     [Theory]
-    [InlineData("桃", true, 2)]
-    [InlineData("无中生有", false, 0)]
-    public void AGiftOfTheRightKindIsKept(string turned, bool isKept, int drawnByTheGiver)
+    [InlineData("桃", true, 2, "B因【糖答】摸两张牌，此技能本回合失效")]
+    [InlineData("无中生有", false, 0, "A将B交来的牌置于牌堆顶")]
+    public void AGiftOfTheRightKindIsKept(string turned, bool isKept, int drawnByTheGiver, string told)
     {
         using var battle = Battle.With(seats: 2).NextCards(turned, "闪", "闪");
         battle[1].Is(GeneralId.DouBao);
@@ -18,6 +18,7 @@ public class DouBaoTests
         Assert.Equal(drawnByTheGiver, battle[2].Player.handCards.Count);
         Assert.Equal(isKept, battle[1].Player.pack.sugarDisabled);
         Assert.Equal(turned, battle.Piles.discardPile.Single().DisplayName);
+        Assert.Contains(told, battle.Hud.Log);
     }
 
     [Fact]

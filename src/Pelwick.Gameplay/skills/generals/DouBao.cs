@@ -34,12 +34,15 @@ public static partial class Expansion16Controller
         if (answer.category == gift.category)
         {
             p.pack.sugarDisabled = true;
+            Log(giver, "因【糖答】摸两张牌，此技能本回合失效");
             yield return giver.DrawCardsAndWait(2);
             yield break;
         }
         yield return Choice(p, $"【糖答】：将对方交来的【{gift.DisplayName}】放在哪一端？", ["牌堆顶", "牌堆底"], index => end = index);
-        if (p.handCards.Contains(gift))
-            yield return PutIntoDeck(p, gift, bottom: end == 1);
+        if (!p.handCards.Contains(gift))
+            yield break;
+        Log(p, $"将{giver.playerName}交来的牌置于牌堆{(end == 1 ? "底" : "顶")}");
+        yield return PutIntoDeck(p, gift, bottom: end == 1);
     }
 
     /// <summary>奇应: a card to one end of the draw pile, the card from the other end to the hand.</summary>
