@@ -33,7 +33,11 @@ public static partial class Expansion16Controller
         linkedDamageDepth++;
         try
         {
-            yield return ResolveHealthTargets(partners, p, seat => seat.TakeDamageAndWait(amount, source, nature: nature));
+            yield return ResolveHealthTargets(partners, p, seat =>
+            {
+                Log(seat, $"与{p.playerName}对峙，受到同样的伤害");
+                return seat.TakeDamageAndWait(amount, source, nature: nature);
+            });
         }
         finally
         {
@@ -58,6 +62,8 @@ public static partial class Expansion16Controller
                 if (!mirrored.Exists() || mirrored.IsDead)
                     continue;
                 TargetArrow(p, mirrored);
+                if (mirrored.currentHP < mirrored.maxHP)
+                    Log(mirrored, $"与{p.playerName}对峙，一同回复体力");
                 mirrored.Heal(amount);
             }
         }
