@@ -4,7 +4,7 @@ namespace Pelwick.Platform;
 internal static class PictureMemory
 {
     /// <summary>For each pixel of the screen. A larger screen needs larger images.</summary>
-    private const long Limit = 48;
+    private const long Limit = 52;
 
     /// <summary>So much stays when images go, so that the next one does not bring the work back.</summary>
     private const double Kept = 0.75;
