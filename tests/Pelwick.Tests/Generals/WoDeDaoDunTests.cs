@@ -24,24 +24,17 @@ public class WoDeDaoDunTests
         Assert.True(battle[2].Player.NonLockedSkillsEnabled);
     }
 
-    [Fact]
-    public void HealthBecomesArmourOnceATurn()
+    /// <summary>One click does not cost the last point of health.</summary>
+    [Theory]
+    [InlineData(3, 2, 4, false)]
+    [InlineData(1, 1, 3, true)]
+    public void HealthBecomesArmourOnceATurn(int hp, int hpAfterwards, int armour, bool again)
     {
         using var battle = Battle.With(seats: 2);
-        var seat = battle[1].Is(GeneralId.WoDeDaoDun).Has(hp: 3).Presses("八嘎呀楼").Player;
+        var seat = battle[1].Is(GeneralId.WoDeDaoDun).Has(hp).Presses("八嘎呀楼").Player;
 
-        Assert.Equal((2, 4), (seat.currentHP, seat.shieldValue));
-        Assert.False(Expansion16Controller.CanActivate(seat, "八嘎呀楼"));
-    }
-
-    [Fact]
-    public void OneClickDoesNotCostTheLastPointOfHealth()
-    {
-        using var battle = Battle.With(seats: 2);
-        var seat = battle[1].Is(GeneralId.WoDeDaoDun).Has(hp: 1).Presses("八嘎呀楼").Player;
-
-        Assert.Equal((1, 3), (seat.currentHP, seat.shieldValue));
-        Assert.True(Expansion16Controller.CanActivate(seat, "八嘎呀楼"));
+        Assert.Equal((hpAfterwards, armour), (seat.currentHP, seat.shieldValue));
+        Assert.Equal(again, Expansion16Controller.CanActivate(seat, "八嘎呀楼"));
     }
 
     [Theory]
