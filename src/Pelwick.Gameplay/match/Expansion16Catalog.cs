@@ -26,7 +26,7 @@ public static class Expansion16Catalog
     public static readonly HashSet<string> Special =
     [
         "鼓舞士气", "天皇诏令", "大胃袋", "减肥", "泰山压顶", "最终兵器", "双绷", "极恶", "高领", "冷藏", "唐笑", "化作沥青", "冰霜行者", "痞帅", "武士道",
-        "势拼", "赴阉",
+        "势拼", "赴阉", "护客", "成神", "护祥", "献生", "主唱",
     ];
 
     /// <summary>For 雌雄双股剑 and the voices of the cards.</summary>

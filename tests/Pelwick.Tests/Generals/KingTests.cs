@@ -6,13 +6,15 @@ public class KingTests
     public void HeCannotBeReachedBeforeHisFirstTurn()
     {
         using var battle = Battle.With(seats: 2).DrawingOnly("闪");
-        battle[1].Holds("杀", "杀");
+        var thief = battle[1].Is(GeneralId.Ilvarsk).Holds("杀", "杀").Player;
         battle[2].Is(GeneralId.King);
-        Assert.False(battle[1].Player.CanPlayCard(battle[1].Player.handCards[0], battle[2].Player));
+        Assert.False(thief.CanPlayCard(thief.handCards[0], battle[2].Player));
+        Assert.False(Expansion16Controller.CanActivate(thief, "偷取"));
 
         battle[2].TakesTurn();
 
-        Assert.True(battle[1].Player.CanPlayCard(battle[1].Player.handCards[0], battle[2].Player));
+        Assert.True(thief.CanPlayCard(thief.handCards[0], battle[2].Player));
+        Assert.True(Expansion16Controller.CanActivate(thief, "偷取"));
     }
 
     [Fact]

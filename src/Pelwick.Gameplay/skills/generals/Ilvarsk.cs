@@ -3,14 +3,15 @@ namespace Pelwick.Gameplay;
 // 寒步客: 偷取 copies a skill of another seat until its next turn; 冰霜行者 loses no health.
 public static partial class Expansion16Controller
 {
-    /// <summary>All that 偷取 can take from the oldest generals, up to 蓝色大肥鱼.</summary>
+    /// <summary>All that 偷取 can take from the oldest generals, up to 蓝色大肥鱼. A copy ends as its holder's next turn begins,
+    /// so none of them waits for that turn.</summary>
     private static readonly HashSet<string> LegacyCopies =
     [
-        "武圣", "龙胆", "烈弓", "穿杨", "铁骑", "蛙志", "神怒", "肘击", "大狗嚼", "我的刀盾", "八嘎呀楼", "送橘", "外卖", "帝王", "Ostravel憾地掌", "双雄",
-        "雨中跳舞", "蛊惑", "飞脚", "咕咕嘎嘎", "咕嘎", "饱食", "狂怒", "挥霍", "空城计",
+        "武圣", "龙胆", "烈弓", "穿杨", "铁骑", "蛙志", "神怒", "肘击", "大狗嚼", "我的刀盾", "八嘎呀楼", "送橘", "外卖", "帝王", "雨中跳舞",
+        "蛊惑", "飞脚", "咕咕嘎嘎", "咕嘎", "狂怒", "空城计",
     ];
 
-    private static bool CanSteal(Player p) => CanPay(p) && p.pack.stealingUses <= 1 && AnyOther(p, other => Copyable(other).Count > 0);
+    private static bool CanSteal(Player p) => CanPay(p) && p.pack.stealingUses <= 1 && SourcesFor(p).Count > 0;
 
     /// <summary>A computer seat takes from enemies only, and as long as it knows none it would announce a theft and steal nothing.</summary>
     private static bool WantsToSteal(Player p)
@@ -84,14 +85,11 @@ public static partial class Expansion16Controller
             case "漂泊":
                 DiscardPile(pack.concealed);
                 break;
-            case "做鸡" or "护客":
+            case "做鸡":
                 DiscardPile(pack.ingredients);
                 break;
             case "Ostravel":
                 pack.confrontation = null;
-                break;
-            case "双雄":
-                p.fembrillDuelColorCard = null;
                 break;
             case "狂怒":
                 p.mamaRageActive = false;
