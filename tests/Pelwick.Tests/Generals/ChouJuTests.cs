@@ -6,7 +6,8 @@ public class ChouJuTests
     public void GingerCostsWhoeverSitsFurtherAwayASecondCard()
     {
         using var battle = Battle.With(seats: 5);
-        battle[1].Is(GeneralId.ChouJu).Holds("杀").Wears("赤兔", "绝影");
+        battle[1].Is(GeneralId.ChouJu).Holds("杀").Wears("赤兔", "绝影").IsPlaying();
+        Assert.False(Expansion16Controller.CanActivate(battle[1].Player, "烂姜"));
         foreach (var seat in new[] { 2, 3, 4, 5 })
             battle[seat].Holds("闪", "闪", "闪");
         battle[5].Wears("大宛");

@@ -7,7 +7,8 @@ public static partial class NewFiveController
 
     private static readonly Color DrivingOrange = new(1, 0.66f, 0.15f);
 
-    public static bool CanThrowGinger(Player p) => !p.newFive.gingerUsed && Expansion16Controller.InOwnPlayPhase(p);
+    public static bool CanThrowGinger(Player p)
+        => !p.newFive.gingerUsed && Expansion16Controller.InOwnPlayPhase(p) && SeatsNear(p).Exists(seat => seat.GetDiscardableCards().Count > 0);
 
     /// <summary>烂姜 costs whoever sees the thrower from further away a second card.</summary>
     public static IEnumerator ThrowGinger(Player p)
@@ -16,13 +17,16 @@ public static partial class NewFiveController
             yield break;
         p.newFive.gingerUsed = true;
         Expansion16Controller.Flash(p, "烂姜");
-        foreach (var victim in InSeatOrder(p).FindAll(seat => seat != p && turns.GetDistance(p, seat) == 1))
+        foreach (var victim in SeatsNear(p))
         {
             if (p.IsAlive && victim.IsAlive)
                 yield return DiscardRequired(victim, turns.GetDistance(victim, p) < 2 ? 1 : 2, "烂姜");
         }
         yield return ResolvePending();
     }
+
+    private static List<Player> SeatsNear(Player p)
+        => InSeatOrder(p).FindAll(seat => seat != p && TurnManager.Instance!.GetDistance(p, seat) == 1);
 
     /// <summary>驱车 counts the suits of whatever is discarded in the holder's turn, by whomever.</summary>
     private static void CollectSuit(Card c)

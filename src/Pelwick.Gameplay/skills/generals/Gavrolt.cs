@@ -126,8 +126,8 @@ public static partial class Expansion16Controller
         List<string> effects = [];
         if (MelonCustomers(owner, 0).Count > 0)
             effects.Add("给瓜");
-        if (MelonCustomers(owner, 1).Count > 0)
-            effects.AddRange(["摸牌", "弃牌"]);
+        if (MelonCustomers(owner, 1) is { Count: > 0 } holders)
+            effects.AddRange(holders.Exists(CanPay) ? ["摸牌", "弃牌"] : ["摸牌"]);
         var chosen = -1;
         yield return Choice(owner, "【卖瓜】选择效果", effects, index => chosen = index, canCancel: true);
         if (chosen < 0)
@@ -136,6 +136,8 @@ public static partial class Expansion16Controller
         var effect = effects[chosen];
         var option = effect == "给瓜" ? 0 : 1;
         var customers = MelonCustomers(owner, option);
+        if (effect == "弃牌")
+            customers.RemoveAll(seat => !CanPay(seat));
         var most = option == 0 ? Math.Min(customers.Count, owner.pack.melons.Count) : customers.Count;
         List<Player> targets = [];
         yield return PickPlayers(
