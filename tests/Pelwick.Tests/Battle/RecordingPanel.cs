@@ -76,7 +76,12 @@ public sealed class RecordingPanel : UI_MainPanel
         });
 
     public override IEnumerator WaitForPlayerSelection(Func<Player, bool>? filter, string prompt, Action<Player?> completed, bool allowDeadController = false, bool secret = false, bool mandatory = false)
-        => Ask(prompt, completed, null, answer => Several(answer, Seats(filter), NamesSeat)[0]);
+    {
+        // It takes no refusal.
+        while (mandatory && Answers.TryPeek(out var refusal) && refusal is null)
+            Answers.Dequeue();
+        return Ask(prompt, completed, null, answer => Several(answer, Seats(filter), NamesSeat)[0]);
+    }
 
     public override IEnumerator WaitForMultiPlayerSelection(Func<Player, bool>? filter, string prompt, int maxTargets, Action<List<Player>> completed)
         => Ask(prompt, seats => completed(seats!), [], answer => Several(answer, Seats(filter), NamesSeat));

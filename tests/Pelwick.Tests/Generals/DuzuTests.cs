@@ -65,6 +65,24 @@ public class DuzuTests
         Assert.False(((ShaCard)sha).IgnoreUsageLimit);
     }
 
+    /// <summary>Nobody is struck for a player who is away.</summary>
+    [Theory]
+    [InlineData(true, 3, 0)]
+    [InlineData(false, 4, 1)]
+    public void WhoeverTakesACardFromThePileMustNameItsTarget(bool isThere, int hp, int pile)
+    {
+        using var battle = Battle.With(seats: 3);
+        var owner = Duzu(battle, "杀");
+        battle[1].Answers("真刚", "杀");
+        if (isThere)
+            battle[1].Answers(null, "C");
+
+        battle.Run(Expansion16Controller.ChooseTruth(owner, battle[2].Player));
+
+        Assert.Equal([4, hp], battle.Hp(2, 3));
+        Assert.Equal(pile, owner.pack.duzuPile.Count);
+    }
+
     [Fact]
     public void AFullPileLeavesOnlyThePainfulAnswer()
     {

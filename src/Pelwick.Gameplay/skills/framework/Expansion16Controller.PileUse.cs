@@ -42,8 +42,9 @@ public static partial class Expansion16Controller
 
     /// <summary>On whom the card is used; nobody is asked where only one seat is possible. For 借刀杀人 the victim follows the
     /// holder of the weapon.</summary>
-    /// <param name="mandatory">A question that was let pass is answered with the first seat, not with none.</param>
-    private static IEnumerator PickTargets(Player user, Card card, List<Player> legal, int most, string prompt, string victimPrompt, Action<List<Player>> done, bool mandatory)
+    /// <param name="mandatory">Nobody gets out of the questions.</param>
+    /// <param name="mayLapse">A mandatory question whose time runs out is answered with none, not with the first seat.</param>
+    private static IEnumerator PickTargets(Player user, Card card, List<Player> legal, int most, string prompt, string victimPrompt, Action<List<Player>> done, bool mandatory, bool mayLapse = false)
     {
         var friendly = card.type is CardType.Tao or CardType.WaiMai or CardType.ChengJiSiJi;
         List<Player> targets = [];
@@ -53,7 +54,8 @@ public static partial class Expansion16Controller
             targets = [legal[0]];
         else
             yield return PickPlayer(user, legal, prompt, seat => targets = seat.Exists() ? [seat] : [], friendly, mandatory);
-        if (targets.Count == 0 && mandatory)
+        var picksFirst = mandatory && !mayLapse;
+        if (targets.Count == 0 && picksFirst)
             targets = legal.GetRange(0, 1);
 
         if (card.type == CardType.JieDaoShaRen && targets is [var holder])
@@ -61,7 +63,7 @@ public static partial class Expansion16Controller
             var victims = BorrowedSwordVictims(user, holder);
             Player? victim = null;
             yield return PickPlayer(user, victims, victimPrompt, seat => victim = seat, mandatory: mandatory);
-            victim = victim.OrNone() ?? (mandatory ? victims.FirstOrDefault() : null);
+            victim = victim.OrNone() ?? (picksFirst ? victims.FirstOrDefault() : null);
             targets = victim is null ? [] : [holder, victim];
         }
         done(targets);

@@ -261,7 +261,9 @@ public static partial class Expansion16Controller
             var (most, prompt) = card.type == CardType.TieSuoLianHuan
                 ? (2, "【铁索连环】：选择一至两名角色")
                 : (1, $"选择【{card.DisplayName}】的目标");
-            yield return PickTargets(user, card, legal, most, prompt, "【借刀杀人】：选择杀的目标", seats => targets = seats, mandatory: false);
+            yield return PickTargets(
+                user, card, legal, most, prompt, "【借刀杀人】：选择杀的目标", seats => targets = seats,
+                mandatory: card.type != CardType.TieSuoLianHuan, mayLapse: true);
         }
         else
         {
