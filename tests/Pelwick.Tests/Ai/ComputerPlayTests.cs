@@ -124,6 +124,41 @@ public sealed class ComputerPlayTests
         Assert.Equal(CardType.NanManRuQin, AiStrategy.ChoosePlayAction(seat, null)?.Card.type);
     }
 
+    /// <summary>B, a loyalist, gives his lord A a card, suffers for him and heals him. A does not know him yet: 咆哮 spares nobody.</summary>
+    [Theory]
+    [InlineData(GeneralId.OneOneSeven, 4, 4, "杀", "")]
+    [InlineData(GeneralId.ToyokawaSakiko, 4, 2, "", "")]
+    [InlineData(GeneralId.BearPair, 4, 3, "", "")]
+    [InlineData(GeneralId.Brisdane, 4, 4, "", "")]
+    public void AHiddenLoyalistKnowsHisLordAndIsNotKnown(GeneralId general, int lordHp, int loyalistHp, string lordHand, string loyalistHand)
+    {
+        using var battle = Battle.With(seats: 5, play: RoomPlayMode.Identity);
+        battle[general == GeneralId.BearPair ? 2 : 1].Is(general);
+        RoleRules.AssignRoles(battle.Turns.players, [Role.Lord, Role.Loyalist, Role.Rebel, Role.Rebel, Role.Spy]);
+        RoleRules.BeginIdentityMatch(battle.Turns.players);
+
+        switch (general)
+        {
+            case GeneralId.OneOneSeven:
+                battle[2].Holds("杀");
+                battle[1].Chooses("求玩");
+                break;
+            case GeneralId.ToyokawaSakiko:
+                battle.Run(ZodazevController.OnGameStart());
+                battle[1].Has(hp: 4).Answers("B").Suffers(1, from: 3);
+                break;
+            case GeneralId.BearPair:
+                battle[1].Has(hp: 1).Holds("杀").Uses("杀", on: 2);
+                break;
+            default:
+                battle[2].Holds("杀", "桃").Uses("杀", on: 1);
+                break;
+        }
+
+        Assert.Equal([lordHp, loyalistHp], battle.Hp(1, 2));
+        Assert.Equal((lordHand, loyalistHand), (battle[1].Hand, battle[2].Hand));
+    }
+
     [Fact]
     public void DiscardsAreChosenBesideTheWholeHand()
     {

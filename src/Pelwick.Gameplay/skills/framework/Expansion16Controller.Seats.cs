@@ -25,8 +25,9 @@ public static partial class Expansion16Controller
         }
     }
 
-    public static bool Allied(Player? a, Player? b)
-        => ReferenceEquals(a, b) || (TurnManager.Instance is { } turns && turns.AreAllies(a, b));
+    /// <summary>Whether the seat that decides trusts the other one. While roles are hidden, trust need not be mutual.</summary>
+    public static bool Allied(Player? decider, Player? other)
+        => ReferenceEquals(decider, other) || (TurnManager.Instance is { } turns && turns.AreAllies(decider, other));
 
     /// <summary>The targets around the table from the start seat on, by default from the seat whose turn it is.</summary>
     public static List<Player> InSeatOrder(IEnumerable<Player> targets, Player? start)

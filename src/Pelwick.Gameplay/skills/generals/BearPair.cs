@@ -10,7 +10,7 @@ public static partial class Expansion16Controller
     private static IEnumerator BearYang(Player source, Player target)
     {
         var accepted = false;
-        yield return Ask(target, "【双绷·阳】：令来源体力调整为你的体力并转阴？", answer => accepted = answer, source.currentHP > target.currentHP || Allied(source, target));
+        yield return Ask(target, "【双绷·阳】：令来源体力调整为你的体力并转阴？", answer => accepted = answer, source.currentHP > target.currentHP || Allied(target, source));
         if (!accepted)
             yield break;
 

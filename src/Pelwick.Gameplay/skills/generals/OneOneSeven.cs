@@ -24,7 +24,7 @@ public static partial class Expansion16Controller
         p.pack.beggingUses++;
         var attacks = false;
         if (ResponseSystem.Instance?.FindShaResponseCard(donor) is not null)
-            yield return Ask(donor, "【求玩】：对其使用杀？取消则交给其一张牌", answer => attacks = answer, ai: !Allied(p, donor));
+            yield return Ask(donor, "【求玩】：对其使用杀？取消则交给其一张牌", answer => attacks = answer, ai: !Allied(donor, p));
         Card? sha = null;
         if (attacks)
             yield return PickSha(donor, "【求玩】：选择杀或转化牌，可发动丈八蛇矛", card => sha = card);

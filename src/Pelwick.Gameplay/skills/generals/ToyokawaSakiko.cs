@@ -195,7 +195,7 @@ public static partial class ZodazevController
         state.UseSacrifice(helper);
         var accepted = false;
         yield return Expansion16Controller.Ask(
-            helper, $"【献生】：是否替{owner.playerName}承担伤害？", yes => accepted = yes, Expansion16Controller.Allied(owner, helper));
+            helper, $"【献生】：是否替{owner.playerName}承担伤害？", yes => accepted = yes, Expansion16Controller.Allied(helper, owner));
         if (!accepted || !helper.IsAlive)
             yield break;
         Expansion16Controller.Flash(owner, "献生");
