@@ -2,20 +2,28 @@ namespace Pelwick.Tests;
 
 public class BearPairTests
 {
-    /// <summary>A computer seat does not make an enemy healthier.</summary>
+    /// <summary>With 2 health and 2 cards they lower an enemy and raise a partner, never the other way round.</summary>
     [Theory]
-    [InlineData(4, 2, false)]
-    [InlineData(1, 1, true)]
-    public void TheBearsBringTheirAttackerDownToTheirHealth(int attacker, int attackerAfterwards, bool staysYang)
+    [InlineData(false, 4, 2)]
+    [InlineData(false, 1, 1)]
+    [InlineData(true, 4, 4)]
+    [InlineData(true, 1, 2)]
+    public void ComputerBearsBringTheOtherSeatToTheirMeasure(bool isPartner, int before, int afterwards)
     {
-        using var battle = Battle.With(seats: 2);
-        battle[1].Has(hp: attacker).Holds("杀");
-        battle[2].Is(GeneralId.BearPair).Has(hp: 2);
+        using var battle = Battle.With(seats: 3);
+        var (other, bears) = (battle[1].Has(hp: before).Player, battle[2].Is(GeneralId.BearPair).Has(hp: 2).Holds("酒", "酒").Player);
+        if (isPartner)
+            other.teamId = bears.teamId;
 
-        battle[1].Uses("杀", on: 2);
+        battle[1].Holds("铁索连环").Uses("铁索连环", on: 2);
+        Assert.Equal([afterwards, 2], battle.Hp(1, 2));
+        Assert.Equal(before == afterwards, bears.pack.bearYang);
 
-        Assert.Equal([attackerAfterwards, 1], battle.Hp(1, 2));
-        Assert.Equal(staysYang, battle[2].Player.pack.bearYang);
+        bears.pack.bearYang = false;
+        battle[1].Holds([.. Enumerable.Repeat("闪", before)]);
+        battle[2].Suffers(1, from: 1);
+        Assert.Equal(afterwards, other.handCards.Count);
+        Assert.Equal(before != afterwards, bears.pack.bearYang);
     }
 
     /// <summary>A person at either seat; the attacker does not get out of it by letting the question pass.</summary>

@@ -9,14 +9,17 @@ public static partial class Expansion16Controller
     /// <summary>双绷·阳: the target brings the source's health to its own.</summary>
     private static IEnumerator BearYang(Player source, Player target)
     {
+        int Health() => Math.Min(source.maxHP, target.currentHP);
+
         var accepted = false;
-        yield return Ask(target, "【双绷·阳】：令来源体力调整为你的体力并转阴？", answer => accepted = answer, source.currentHP > target.currentHP || Allied(target, source));
+        yield return Ask(
+            target, "【双绷·阳】：令来源体力调整为你的体力并转阴？", answer => accepted = answer, ai: WantsToEvenOut(target, source, source.currentHP, Health()));
         if (!accepted)
             yield break;
 
         target.pack.bearYang = false;
         Flash(target, "双绷·阳");
-        var health = Math.Min(source.maxHP, target.currentHP);
+        var health = Health();
         if (health < source.currentHP)
             yield return source.LoseHpAndWait(source.currentHP - health);
         else
@@ -27,7 +30,8 @@ public static partial class Expansion16Controller
     private static IEnumerator BearYin(Player p, Player source)
     {
         var accepted = false;
-        yield return Ask(p, "【双绷·阴】：令来源手牌数与你相同并转阳？", answer => accepted = answer, p.handCards.Count < source.handCards.Count || Allied(p, source));
+        yield return Ask(
+            p, "【双绷·阴】：令来源手牌数与你相同并转阳？", answer => accepted = answer, ai: WantsToEvenOut(p, source, source.handCards.Count, p.handCards.Count));
         if (!accepted)
             yield break;
 
@@ -41,6 +45,10 @@ public static partial class Expansion16Controller
         if (excess > 0)
             yield return DiscardExactly(source, [.. source.handCards], excess, "【双绷】：同时选择多余手牌");
     }
+
+    /// <summary>A computer seat lowers its enemies and raises its friends.</summary>
+    private static bool WantsToEvenOut(Player bears, Player source, int before, int after)
+        => Allied(bears, source) ? after > before : after < before;
 }
 
 public sealed partial class Expansion16State
