@@ -24,6 +24,18 @@ public class OstravelCatTests
         Assert.All(["A与B对峙，受到同样的伤害", "C与A对峙，一同回复体力"], line => Assert.Contains(line, battle.Hud.Log));
     }
 
+    [Fact]
+    public void TwoCatsThatAreBoundToEachOtherHealOnce()
+    {
+        using var battle = Battle.With(seats: 3);
+        var (cat, other) = (battle[1].Is(GeneralId.OstravelCat).Has(hp: 1).Player, battle[2].Is(GeneralId.OstravelCat).Has(hp: 1).Player);
+        (cat.pack.confrontation, other.pack.confrontation) = (other, cat);
+
+        cat.Heal(1);
+
+        Assert.Equal([2, 2], battle.Hp(1, 2));
+    }
+
     [Theory]
     [InlineData("桃♥3", 3, 0)]
     [InlineData("杀♠7", 2, 1)]

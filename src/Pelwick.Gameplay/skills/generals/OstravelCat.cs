@@ -51,6 +51,7 @@ public static partial class Expansion16Controller
         if (amount <= 0 || syncingHeal)
             return;
         syncingHeal = true;
+        HashSet<Player> healed = [];
         try
         {
             foreach (var holder in Living)
@@ -59,7 +60,8 @@ public static partial class Expansion16Controller
                 if (!partner.Exists() || !Has(holder, "Ostravel"))
                     continue;
                 var mirrored = holder == p ? partner : partner == p ? holder : null;
-                if (!mirrored.Exists() || mirrored.IsDead)
+                // Two cats can be bound to each other.
+                if (!mirrored.Exists() || mirrored.IsDead || !healed.Add(mirrored))
                     continue;
                 TargetArrow(p, mirrored);
                 if (mirrored.currentHP < mirrored.maxHP)
