@@ -144,15 +144,47 @@ public sealed class MatchEndTests : IDisposable
         Assert.Equal((decided, !decided), (match.won, match.escaped));
     }
 
+    [Fact]
+    public void AWeaponThatFiresMayStillFellTheWinner()
+    {
+        using var battle = WhileTheCardsFallOf(GeneralId.Dazirod);
+        battle.RunUntil(() => battle.Hud.Log.Contains("B发动【最终兵器】"));
+
+        Assert.True(UnsavedQuestion.MayQuit());
+
+        Assert.Empty(History);
+    }
+
+    /// <summary>Her last weapon is spent, her band is gone.</summary>
+    [Theory]
+    [InlineData(GeneralId.Dazirod)]
+    [InlineData(GeneralId.ToyokawaSakiko)]
+    public void WhoeverFellLongAgoTurnsNoMatch(GeneralId fallen)
+    {
+        using var battle = Battle.With(seats: 4, GameMode.Team2v2).NextCards("闪", "杀♠A", "杀♠2", "杀♠3");
+        battle[2].Is(fallen).Suffers(9);
+        LetCardsFallOf(battle, 3);
+
+        Assert.True(UnsavedQuestion.MayQuit());
+
+        Assert.True(Assert.Single(History).won);
+    }
+
     private static Battle WhileTheCardsFallOf(GeneralId loser)
     {
         var battle = Duel();
-        battle.Hud.CardPrefab = Assets.Load<Template>("UI/CardItem")!;
-        battle[2].Is(loser).Has(hp: 1).Holds("杀");
-        battle.Turns.Run(battle[2].Player.TakeDamageAndWait(1, battle[1].Player));
-        battle.RunUntil(() => battle[2].Player.IsDead);
-        Assert.True(battle.Turns.IsGameRunning);
+        battle[2].Is(loser);
+        LetCardsFallOf(battle, 2);
         return battle;
+    }
+
+    private static void LetCardsFallOf(Battle battle, int last)
+    {
+        battle.Hud.CardPrefab = Assets.Load<Template>("UI/CardItem")!;
+        var loser = battle[last].Has(hp: 1).Holds("杀").Player;
+        battle.Turns.Run(loser.TakeDamageAndWait(1, battle[1].Player));
+        battle.RunUntil(() => loser.IsDead);
+        Assert.True(battle.Turns.IsGameRunning);
     }
 
     /// <summary>Seat 1 is the local one. A capital letter lives, a small one is dead; r is a rider of seat 1.</summary>

@@ -13,7 +13,9 @@ public static partial class Expansion16Controller
     /// <summary>Whoever has won by the last death may yet lose before it is settled: these skills can still strike a survivor or
     /// bring somebody back.</summary>
     public static bool CanDeathsTurnTheMatch
-        => Players.Exists(seat => Has(seat, "成神") || (seat.IsDead ? Has(seat, "最终兵器") : Has(seat, "僵直") || Has(seat, "驱车")));
+        => ZodazevController.HasPendingRevivals || Players.Exists(seat => seat.IsDead
+            ? Has(seat, "最终兵器") && !seat.pack.lastWeaponSpent
+            : Has(seat, "成神") || Has(seat, "僵直") || Has(seat, "驱车"));
 
     public static bool HasPendingDeath(Player? player)
         => player.Exists() && (deaths.Contains(player) || (TurnManager.Instance is { } turns && turns.IsAwaitingLifeTransition(player)));
@@ -39,6 +41,7 @@ public static partial class Expansion16Controller
         if (p.pack.deathResolved)
             return;
         p.pack.deathResolved = true;
+        p.pack.lastWeaponSpent = false;
         deaths.Enqueue(p);
     }
 
@@ -112,6 +115,7 @@ public static partial class Expansion16Controller
         yield return DiscardPiles(dead);
         if (Has(dead, "最终兵器"))
             yield return Guarded(LastWeapon(dead));
+        dead.pack.lastWeaponSpent = true;
         foreach (var seat in Living)
         {
             if (seat.pack.confrontation == dead && Has(seat, "Ostravel"))

@@ -95,4 +95,7 @@ public sealed partial class Expansion16State
 {
     /// <summary>饮血: the odd point of damage that waits for a second one.</summary>
     public int damageRemainder;
+
+    /// <summary>最终兵器: the seat's last death is past the moment at which it fires.</summary>
+    public bool lastWeaponSpent;
 }

@@ -13,6 +13,9 @@ public static partial class ZodazevController
     /// <summary>Seats whose own death has to be settled before 炸团 brings them back.</summary>
     private static readonly HashSet<Player> pendingRevivals = [];
 
+    /// <summary>炸团 brings somebody back as soon as its death is settled, even if the owner has fallen meanwhile.</summary>
+    public static bool HasPendingRevivals => pendingRevivals.Count > 0;
+
     public static bool ResolvingReassembly { get; private set; }
 
     /// <summary>A new list: a wait between two of them may outlast the battle.</summary>
