@@ -76,7 +76,8 @@ public sealed class BattleMenuController : Component
     {
         var running = IsRunningBattle;
         var usable = running && !OpeningChoiceActive;
-        more.Interactable = settings.Interactable = background.Interactable = autoplay.Interactable = escape.Interactable = usable;
+        more.Interactable = settings.Interactable = background.Interactable = escape.Interactable = usable;
+        autoplay.Interactable = usable && TurnManager.Instance!.LocalPlayer is { IsAlive: true };
         skipStory.Interactable = running;
 
         var plays = running && TurnManager.Instance!.IsLocalAutoplay;

@@ -134,6 +134,26 @@ public sealed class BattleMenuTests : AtTable
     }
 
     [Fact]
+    public void WhatTheFallenCannotUseIsDarkUntilTheyLiveAgain()
+    {
+        var me = Turns.LocalPlayer!;
+        // Or the duel would be over.
+        Turns.StopAll();
+        stage.Click("more");
+        Assert.Equal([true, true, true], Lit());
+        me.MarkDead();
+        Assert.Equal([false, false, false], Lit());
+        me.ReviveForNewLife(1);
+        Assert.Equal([true, true, true], Lit());
+
+        bool[] Lit()
+        {
+            stage.Step(2);
+            return [.. new[] { "Toolbar/Chat", "Toolbar/Gift", "moreMenu/panel/autoplay" }.Select(button => stage.Find(button).Get<Button>()!.IsInteractable)];
+        }
+    }
+
+    [Fact]
     public void WhoeverEscapesHasLost()
     {
         stage.Click("more").Click("逃跑").Click("取消").Click("more").Click("逃跑").Click("escapeConfirm").Wait(1);

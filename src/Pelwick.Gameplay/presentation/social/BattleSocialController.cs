@@ -9,6 +9,7 @@ public sealed partial class BattleSocialController : Component
     private UI_MainPanel owner = null!;
     private BattleSocialConfig config = null!;
     private AuthoredBattleSocialView view = null!;
+    private SocialHandAreaView area = null!;
     private CopiedRows<AuthoredChoiceButton> lines = null!;
     private CopiedRows<AuthoredChoiceButton> gifts = null!;
     private CopiedRows<Button> targets = null!;
@@ -74,7 +75,9 @@ public sealed partial class BattleSocialController : Component
 
     protected override void LateFrame()
     {
-        if (modal.Exists() && owner.SocialPlayer is not { IsDead: false })
+        var mayJoinIn = owner.SocialPlayer is { IsDead: false };
+        area.Chat.Interactable = area.Gift.Interactable = mayJoinIn;
+        if (modal.Exists() && !mayJoinIn)
             CloseModal();
     }
 
@@ -100,7 +103,7 @@ public sealed partial class BattleSocialController : Component
         var hand = owner.CardItemParent;
         var scroll = hand.Above<ScrollView>();
         var host = scroll?.Node ?? hand.Parent!;
-        var area = host.Find<SocialHandAreaView>() ?? view.HandAreaPrefab.Create<SocialHandAreaView>(host);
+        area = host.Find<SocialHandAreaView>() ?? view.HandAreaPrefab.Create<SocialHandAreaView>(host);
         hand.SetParent(area.Viewport);
         if (scroll is not null)
             (scroll.Viewport, scroll.Content) = (area.Viewport, hand);
