@@ -24,6 +24,21 @@ public sealed class CardUseTests
         Assert.Equal(["A使用【酒】", "A使用【杀】，目标：B、C、D"], battle.Hud.Log.Take(2));
     }
 
+    /// <summary>Or nobody could tell the second question from the first.</summary>
+    [Theory]
+    [InlineData(GeneralId.WoDeDaoDun)]
+    [InlineData(GeneralId.Olvercast)]
+    [InlineData(GeneralId.Selkavin)]
+    public void ASkillAsksAboutEachTargetOfAnAttackByItsName(GeneralId attacker)
+    {
+        using var battle = Battle.With(seats: 3);
+        battle[1].Is(attacker).Wears("方天画戟").Holds("杀").Declines();
+
+        battle[1].Uses("杀", on: [2, 3]);
+
+        Assert.Collection(battle.Hud.Questions, first => Assert.Contains("B", first), second => Assert.Contains("C", second));
+    }
+
     [Theory]
     [InlineData("", "", "", 3)]
     [InlineData("", "", "闪", 4)]

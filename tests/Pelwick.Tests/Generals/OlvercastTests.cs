@@ -26,7 +26,7 @@ public class OlvercastTests
 
         battle[1].Uses("杀", on: 2);
 
-        Assert.Equal(["【烈弓】：发动本次满足的效果？ 目标不能使用闪。 伤害+1。"], battle.Hud.Questions);
+        Assert.Equal(["【烈弓】：对B发动本次满足的效果？ 目标不能使用闪。 伤害+1。"], battle.Hud.Questions);
         Assert.Equal([4], battle.Hp(2));
     }
 

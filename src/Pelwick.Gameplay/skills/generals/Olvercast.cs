@@ -12,7 +12,7 @@ public static partial class FiveTigerRules
 
         var accepted = false;
         var gains = (outnumbers ? " 目标不能使用闪。" : "") + (isWeaker ? " 伤害+1。" : "");
-        yield return Expansion16Controller.Ask(attacker, "【烈弓】：发动本次满足的效果？" + gains, yes => accepted = yes);
+        yield return Expansion16Controller.Ask(attacker, $"【烈弓】：对{target.playerName}发动本次满足的效果？{gains}", yes => accepted = yes);
         if (!accepted)
             yield break;
         effect.cannotDodge |= outnumbers;

@@ -18,7 +18,7 @@ public static partial class FiveTigerRules
     {
         var accepted = false;
         yield return Expansion16Controller.OfferSkill(
-            attacker, "铁骑", "令目标非锁定技失效至本回合结束，并判定：红色强制命中，黑色摸两张牌", yes => accepted = yes);
+            attacker, "铁骑", $"令{target.playerName}非锁定技失效至本回合结束，并判定：红色强制命中，黑色摸两张牌", yes => accepted = yes);
         if (!accepted)
             yield break;
 

@@ -53,7 +53,7 @@ public static partial class FiveTigerRules
         yield return Expansion16Controller.OfferSkill(
             attacker,
             "我的刀盾",
-            "对自己造成1点伤害，使此杀强命、伤害+1，并令目标非锁定技失效至本回合结束",
+            $"对自己造成1点伤害，使此杀强命、伤害+1，并令{target.playerName}非锁定技失效至本回合结束",
             yes => accepted = yes,
             ai: attacker.shieldValue > 0 || attacker.currentHP > 1);
         if (!accepted)
