@@ -147,8 +147,7 @@ public partial class TurnManager
 
     /// <summary>Brings a computer seat to the table that fights for its owner and plays after him. At a full table it takes the
     /// place of a dead seat; without one nobody comes.</summary>
-    /// <param name="story">What the log tells of the owner, by the number of the new seat.</param>
-    public Player? Summon(Player owner, GeneralId general, int hand, Func<int, string> story)
+    public Player? Summon(Player owner, GeneralId general, int hand)
     {
         if (!HasRoomForSummon)
             return null;
@@ -163,14 +162,17 @@ public partial class TurnManager
         var summoned = new Node($"{general}_{place}", Node).Add<Player>();
         summoned.generalId = general;
         summoned.ResetForNewGame();
-        summoned.playerName = summoned.General.Name;
+        // There is one mother, but as many riders as there are free seats.
+        if (general == GeneralId.Rider)
+            summoned.NameBySeat(summoned.General.Name);
+        else
+            summoned.playerName = summoned.General.Name;
         summoned.isAI = true;
         summoned.seatIndex = place;
         summoned.teamId = owner.teamId;
         summoned.initialHandCount = hand;
         summoned.DrawCards(hand, animate: false);
 
-        Expansion16Controller.Log(owner, story(place));
         if (replaced is null && place <= players.Count)
             TellWhoMovedOn(summoned, place, players.Count);
         InsertSummonedPlayerAfter(owner, summoned, replaced);
@@ -183,7 +185,7 @@ public partial class TurnManager
     private static void TellWhoMovedOn(Player newcomer, int first, int last)
     {
         static string Places(int from, int to) => from == to ? $"{from}号位" : $"{from}至{to}号位";
-        Expansion16Controller.Log(newcomer, $"坐到{first}号位，原{Places(first, last)}顺延为{Places(first + 1, last + 1)}");
+        UI_MainPanel.Instance?.AddLog($"{newcomer.General.Name}坐到{first}号位，原{Places(first, last)}顺延为{Places(first + 1, last + 1)}");
     }
 
     /// <summary>Whether a summoned seat may take the place of this one: dead, and nothing will bring it back.</summary>

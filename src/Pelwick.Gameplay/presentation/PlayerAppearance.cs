@@ -13,6 +13,9 @@ public sealed class PlayerAppearance : Component
     /// <summary>Not the game's dice: looks must not change how a match with a known seed goes.</summary>
     private readonly Random random = new();
 
+    /// <summary>For a seat without a name.</summary>
+    private string? madeUpName;
+
     public int Level { get; private set; }
 
     public int Games { get; private set; }
@@ -23,7 +26,8 @@ public sealed class PlayerAppearance : Component
 
     public int RankScore { get; private set; }
 
-    public string Nickname { get; private set; } = "";
+    /// <summary>Changes with the number of the seat, when another one comes to the table.</summary>
+    public string Nickname => madeUpName ?? Node.Get<Player>()!.playerName;
 
     public static bool IsLocal(Player? player)
         => player.Exists() && (TurnManager.Instance is { } turns ? turns.LocalPlayer == player : !player.isAI);
@@ -60,7 +64,7 @@ public sealed class PlayerAppearance : Component
         return skins[general] = choices[random.Next(choices.Count)].Id;
     }
 
-    /// <summary>Takes over the seat's level and name, and makes up what else strangers would know.</summary>
+    /// <summary>Takes over the seat's level, and makes up what else strangers would know.</summary>
     public void Fill(Player player)
     {
         Level = player.profileLevel >= 2 ? player.profileLevel : random.Next(8, 61);
@@ -70,6 +74,6 @@ public sealed class PlayerAppearance : Component
         Mvp = random.Next(0, Games * winRate / 300 + 1);
         RankScore = random.Next(0, 1251);
         var isNameless = string.IsNullOrWhiteSpace(player.playerName) || player.playerName.StartsWith("AI") || player.playerName.StartsWith("人机");
-        Nickname = isNameless ? $"{Nicknames[random.Next(Nicknames.Length)]}·{player.seatIndex}" : player.playerName;
+        madeUpName = isNameless ? $"{Nicknames[random.Next(Nicknames.Length)]}·{player.seatIndex}" : null;
     }
 }

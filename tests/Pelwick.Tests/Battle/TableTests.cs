@@ -19,18 +19,16 @@ public sealed class TableTests
     [Fact]
     public void NamesFollowTheNumbersOfTheSeats()
     {
-        using var battle = Started(8, GameMode.JunZheng, RoomPlayMode.Identity, localSeat: 5);
-        var seats = battle.Turns.players;
-        Assert.Equal(("玩家7号", "玩家8号"), (seats[6].playerName, seats[7].playerName));
+        using var battle = Started(5, GameMode.FriendRoom, RoomPlayMode.Identity, localSeat: 1);
+        var (seats, last) = (battle.Turns.players, battle.Turns.players[4]);
+        Assert.Equal(("玩家5号", "玩家5号"), (last.playerName, PlayerAppearance.Of(last)!.Nickname));
 
-        // A summoned seat takes the seventh place.
-        seats[6].seatIndex++;
-        seats[7].seatIndex++;
-        var rider = new Node("Rider").Add<Player>();
-        (rider.seatIndex, rider.playerName) = (7, "骑手");
-        battle.Turns.InsertSummonedPlayerAfter(seats[5], rider, null);
+        battle.Turns.Summon(seats[2], GeneralId.Rider, hand: 3);
+        battle.Turns.Summon(seats[2], GeneralId.Rider, hand: 3);
+        battle.Turns.Summon(seats[2], GeneralId.Mama, hand: 4);
 
-        Assert.Equal(["玩家6号", "骑手", "玩家8号", "玩家9号"], battle.Turns.players.Skip(5).Select(seat => seat.playerName));
+        Assert.Equal(["玩家3号", "妈妈", "骑手5号", "骑手6号", "玩家7号", "玩家8号"], seats.Skip(2).Select(seat => seat.playerName));
+        Assert.Equal("玩家8号", PlayerAppearance.Of(last)!.Nickname);
     }
 
     [Theory]

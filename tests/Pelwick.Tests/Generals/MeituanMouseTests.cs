@@ -17,7 +17,7 @@ public class MeituanMouseTests
         Assert.Equal((GeneralId.Rider, 2, 3, 4), (rider.generalId, rider.currentHP, rider.handCards.Count, next.seatIndex));
         Assert.True(battle.Turns.AreAllies(rider, mouse));
         Assert.Same(next, MeituanMouseController.GetAttackTarget(rider));
-        Assert.Equal(["B召唤骑手，替补座位3", "骑手坐到3号位，原3至5号位顺延为4至6号位"], battle.Hud.Log.TakeLast(2));
+        Assert.Equal(["骑手坐到3号位，原3至5号位顺延为4至6号位", "B召唤骑手，替补座位3"], battle.Hud.Log.TakeLast(2));
     }
 
     [Fact]

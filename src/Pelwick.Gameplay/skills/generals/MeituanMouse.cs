@@ -45,10 +45,11 @@ public static partial class MeituanMouseController
             yield break;
         var accepted = false;
         yield return Expansion16Controller.OfferSkill(p, "肥胆", "是否召唤一名骑手", yes => accepted = yes);
-        if (!accepted || turns.Summon(p, GeneralId.Rider, RidersHand, place => $"召唤骑手，替补座位{place}") is not { } rider)
+        if (!accepted || turns.Summon(p, GeneralId.Rider, RidersHand) is not { } rider)
             yield break;
         rider.riderOwner = p;
         SkillPresentation.Activate(p, "肥胆", CourageRed);
+        Expansion16Controller.Log(p, $"召唤骑手，替补座位{rider.seatIndex}");
     }
 }
 

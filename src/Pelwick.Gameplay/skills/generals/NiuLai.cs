@@ -13,8 +13,7 @@ public static partial class MamaController
         RecordAttacker(niuLai, source);
         if (niuLai.mamaOwner.OrNone() is { } present)
             RecordAttacker(present, source);
-        if (niuLai.mamaSpawned
-            || TurnManager.Instance?.Summon(niuLai, GeneralId.Mama, MothersHand, _ => "召唤妈妈，妈妈登场并获得4张手牌") is not { } mama)
+        if (niuLai.mamaSpawned || TurnManager.Instance?.Summon(niuLai, GeneralId.Mama, MothersHand) is not { } mama)
             yield break;
 
         (niuLai.mamaOwner, mama.mamaOwner) = (mama, niuLai);
@@ -22,6 +21,7 @@ public static partial class MamaController
         mama.mamaTarget = source;
         niuLai.mamaAttackers.ForEach(attacker => RecordAttacker(mama, attacker));
         SkillPresentation.BeginSpecial(niuLai, "妈妈", Player.MotherlyGold);
+        Expansion16Controller.Log(niuLai, "召唤妈妈，妈妈登场并获得4张手牌");
         yield return SkillPresentation.WaitForSpecials();
     }
 }
