@@ -29,13 +29,15 @@ public partial class Player
         ShowShaUseCueAtCommit(card);
         NewGeneralsController.OnCardCommitted(this);
         GameAudioManager.Instance?.PlayCardVoice(card, this);
-        var at = card.RequiresTarget ? $"，目标：{string.Join("、", targets.Select(seat => seat.playerName))}" : "";
-        Expansion16Controller.Log(this, $"使用【{card.DisplayName}】{at}");
+        Expansion16Controller.Log(this, DescribeUse(card, targets));
 
         var deferredPlayPhases = new Queue<Player>();
         yield return ResolveAndPutAway(card, place, targets, deferredPlayPhases, confused);
         yield return FinishUse(card, deferredPlayPhases);
     }
+
+    public static string DescribeUse(Card card, List<Player> targets)
+        => $"使用【{card.DisplayName}】{(card.RequiresTarget ? $"，目标：{string.Join("、", targets.Select(seat => seat.playerName))}" : "")}";
 
     /// <summary>The way of a card that has left its place, over the table to where it ends; also when the use is broken off.</summary>
     /// <param name="place">Where in the hand it lay, or -1.</param>

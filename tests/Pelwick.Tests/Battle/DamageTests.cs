@@ -53,7 +53,7 @@ public sealed class DamageTests
         battle[1].Suffers(2, from: 2);
 
         Assert.Equal((2, 0, 1), (shield.currentHP, shield.shieldValue, shield.handCards.Count));
-        Assert.Equal(["A回复1点体力，体力：2", "A受到2点伤害（其中1点由护甲承受），体力：2"], battle.Hud.Log);
+        Assert.Equal(["A回复1点体力，体力：2", "A因【比比拉布】摸一张牌", "A受到2点伤害（其中1点由护甲承受），体力：2"], battle.Hud.Log);
     }
 
     [Fact]

@@ -39,6 +39,7 @@ public class DuzuTests
         // The wine was the fourth card.
         battle[1].Answers("诚哭", "C", null).Uses("青釭剑").Uses("贯石斧");
         Assert.Equal("桃 杀", battle[3].Hand);
+        Assert.Contains("A将2张置牌交给C", battle.Hud.Log);
         Assert.Empty(owner.pack.duzuPile);
         Assert.Equal(["真求"], Expansion16Controller.TruthOptions(owner));
     }

@@ -12,6 +12,7 @@ public class FembrillTollaverTests
         battle.Run(NewGeneralsController.ResolveFembrillDraw(twins));
         Assert.Equal("闪 杀 杀", battle[1].Hand);
         Assert.Equal("桃", Assert.Single(battle.Piles.discardPile).DisplayName);
+        Assert.Contains("A发动【双雄】，获得♣2【杀】", battle.Hud.Log);
         Assert.False(NewGeneralsController.CanUseFembrillDuel(twins, twins.handCards[1], battle[2].Player));
 
         battle.Run(NewGeneralsController.UseFembrillDuel(twins, twins.handCards[0], battle[2].Player));

@@ -86,6 +86,6 @@ public sealed class MisumiUikaTests : IDisposable
 
         ZodazevController.OnJudgment(singer, battle.Take(second));
 
-        Assert.Equal(draws ? 1 : 0, singer.handCards.Count);
+        Assert.Equal((draws ? 1 : 0, draws), (singer.handCards.Count, battle.Hud.Log.Contains("A因【主唱】摸一张牌")));
     }
 }

@@ -34,7 +34,7 @@ public class PlossenTests
 
         Assert.Equal([3], battle.Hp(1));
         Assert.Equal("杀", battle[1].Hand);
-        Assert.Contains("A【自首】结束B的出牌阶段", battle.Hud.Log);
+        Assert.All(["A获得【杀】", "A【自首】结束B的出牌阶段"], line => Assert.Contains(line, battle.Hud.Log));
 
         // Once a turn for each seat.
         battle[2].Uses("杀", on: 1);
@@ -59,12 +59,12 @@ public class PlossenTests
     }
 
     [Theory]
-    [InlineData(true, "杀♠7", 2, "")]
-    [InlineData(true, "闪♠2", 3, "")]
-    [InlineData(true, "桃♥3", 3, "桃")]
-    [InlineData(false, "杀♠7", 2, "")]
-    [InlineData(false, "桃♥3", 3, "桃")]
-    public void EvilIsPunishedWithTheNextCard(bool person, string judgment, int victimsHp, string handOfTheOther)
+    [InlineData(true, "杀♠7", 2, "", "因【惩恶】使用【杀】，目标：B")]
+    [InlineData(true, "闪♠2", 3, "", "【惩恶】判定牌无法使用，弃置")]
+    [InlineData(true, "桃♥3", 3, "桃", "【惩恶】令C获得【桃】")]
+    [InlineData(false, "杀♠7", 2, "", "因【惩恶】使用【杀】，目标：B")]
+    [InlineData(false, "桃♥3", 3, "桃", "【惩恶】令C获得【桃】")]
+    public void EvilIsPunishedWithTheNextCard(bool person, string judgment, int victimsHp, string handOfTheOther, string line)
     {
         using var battle = Battle.With(seats: 5);
         battle[1].Is(GeneralId.Plossen).Player.pack.hasChengE = true;
@@ -77,7 +77,7 @@ public class PlossenTests
 
         Assert.Equal([victimsHp], battle.Hp(2));
         Assert.Equal(handOfTheOther, battle[3].Hand);
-        Assert.Equal(judgment != "桃♥3", battle.Hud.Log.Contains("A【惩恶】判定牌无法使用，弃置"));
+        Assert.Contains("A" + line, battle.Hud.Log);
         Assert.Empty(battle.Piles.processingArea);
     }
 }

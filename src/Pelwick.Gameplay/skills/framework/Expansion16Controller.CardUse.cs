@@ -49,7 +49,10 @@ public static partial class Expansion16Controller
             }
 
             if (frame.dying.Count > 0 && p.IsAlive && Has(p, "投入"))
+            {
+                Log(p, $"因【投入】获得{frame.dying.Count}张【土豆】");
                 yield return GainBatch(p, [.. frame.dying.Select(_ => new Expansion16Card(CardType.Potato))], publicCard: true);
+            }
             effectFinished?.Invoke();
             yield return Guarded(NewFiveController.FinishWagers(frame, null));
         }

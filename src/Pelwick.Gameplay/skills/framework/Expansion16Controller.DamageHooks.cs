@@ -48,7 +48,10 @@ public static partial class Expansion16Controller
         if (source.Exists() && source.IsAlive && p.IsAlive)
             yield return Guarded(LeopardAssault(source, p, leopardInRange));
         if (cause is { SkillOrigin: "乱战" } && source.Exists() && source.IsAlive)
+        {
+            Log(source, "因【乱战】摸一张牌");
             yield return source.DrawCardsAndWait(1);
+        }
 
         foreach (var seat in Living)
         {

@@ -39,8 +39,10 @@ public static partial class Expansion16Controller
             if (!p.IsAlive)
                 yield break;
             yield return p.DrawCardsAndWait(2);
-            if (other.IsAlive)
-                yield return other.DrawCardsAndWait(2);
+            if (!other.IsAlive)
+                yield break;
+            Log(p, $"【圣爱】令{other.playerName}摸两张牌");
+            yield return other.DrawCardsAndWait(2);
         }
     }
 }

@@ -74,5 +74,10 @@ public static partial class Expansion16Controller
 
     /// <summary>极恶 takes the opponent's black card.</summary>
     private static IEnumerator SettleDuelCard(Card card, Player owner, Player opponent)
-        => IsEvil(opponent, card) ? Gain(opponent, card, from: owner, publicCard: true) : DiscardLoose(owner, card);
+    {
+        if (!IsEvil(opponent, card))
+            return DiscardLoose(owner, card);
+        Log(opponent, $"因【极恶】获得{owner.playerName}的【{card.DisplayName}】");
+        return Gain(opponent, card, from: owner, publicCard: true);
+    }
 }

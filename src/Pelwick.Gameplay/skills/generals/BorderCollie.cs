@@ -76,7 +76,10 @@ public static partial class Expansion16Controller
         yield return TurnOver(p, cards);
         var sameSuit = cards.Count == count && cards.TrueForAll(card => card.suit == cards[0].suit);
         if (sameSuit)
+        {
+            Log(p, $"【观星】获得展示的{cards.Count}张牌");
             yield return GainBatch(p, cards, processing: true);
+        }
 
         if (AreConsecutive(cards, count))
         {

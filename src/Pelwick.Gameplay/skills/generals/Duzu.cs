@@ -61,6 +61,7 @@ public static partial class Expansion16Controller
             || !from.GetDiscardableCards().Contains(card) || from.RemoveSpecificCardFromArea(card) is null)
             yield break;
         owner.pack.duzuPile.Add(card);
+        Log(from, $"将【{card.DisplayName}】置于{owner.playerName}的武将牌上");
         owner.RefreshUI();
         from.RefreshUI();
         if (UI_MainPanel.Instance is { } hud)
@@ -215,6 +216,7 @@ public static partial class Expansion16Controller
             yield break;
         owner.pack.duzuPile.Clear();
         owner.RefreshUI();
+        Log(owner, $"将{cards.Count}张置牌交给{recipient.playerName}");
         yield return GainBatch(recipient, cards, from: owner, publicCard: true);
         yield return FillDuzuPileAndDraw(owner, "【诚哭】：重新选择至多5张置牌，摸等量张牌");
     }

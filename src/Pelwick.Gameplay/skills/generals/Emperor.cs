@@ -15,6 +15,7 @@ public static partial class Expansion16Controller
 
         p.pack.征讨.Add(conscript);
         Flash(p, "天皇征讨");
+        Log(p, $"【天皇征讨】令{conscript.playerName}摸一张牌");
         yield return conscript.DrawCardsAndWait(1);
 
         var victims = Living.FindAll(seat => seat != conscript && CanTarget(conscript, seat)
@@ -66,6 +67,8 @@ public static partial class Expansion16Controller
         var faction = Living.FindAll(seat => SameFaction(p, seat));
         List<Player> inspired = [];
         yield return PickPlayers(p, faction, "【鼓舞士气】：同时选择任意名同势力角色摸牌", 0, faction.Count, seats => inspired = seats, friendly: true);
+        if (inspired.Count > 0)
+            Log(p, $"【鼓舞士气】令{string.Join("、", inspired.Select(seat => seat.playerName))}摸一张牌");
         foreach (var seat in inspired)
         {
             TargetArrow(p, seat);

@@ -135,6 +135,7 @@ public static partial class ZodazevController
         {
             if (guard.target != target || !owner.IsAlive || !Expansion16Controller.Has(owner, "护祥"))
                 continue;
+            Expansion16Controller.Log(owner, "因【护祥】摸三张牌");
             yield return Guarded(owner.DrawCardsAndWait(3));
             turns.QueueGuardPlayPhase(owner);
         }
@@ -151,6 +152,7 @@ public static partial class ZodazevController
         if (!matches)
             return;
         SkillPresentation.Activate(p, "主唱", SongPink);
+        Expansion16Controller.Log(p, "因【主唱】摸一张牌");
         p.DrawCards(1, animate: true);
     }
 

@@ -19,7 +19,10 @@ public static partial class Expansion16Controller
         if (cause is not null && CardManager.Instance is { } piles)
         {
             var cards = cause.PhysicalSubcards.Count > 0 ? cause.PhysicalSubcards : [cause];
-            yield return GainBatch(victim, cards.FindAll(piles.TryClaimResolutionCard), publicCard: true);
+            var won = cards.FindAll(piles.TryClaimResolutionCard);
+            if (won.Count > 0)
+                Log(victim, $"获得【{string.Join("】【", won.Select(card => card.DisplayName))}】");
+            yield return GainBatch(victim, won, publicCard: true);
         }
 
         Card? judgment = null;
@@ -121,10 +124,13 @@ public static partial class Expansion16Controller
         Player? recipient = null;
         yield return PickPlayer(
             owner, Living.FindAll(seat => seat != owner), "【惩恶】：选择获得判定牌的其他角色", seat => recipient = seat, friendly: true, mandatory: true);
-        if (recipient.Exists())
-            yield return Gain(recipient, card, processing: true, publicCard: true);
-        else
+        if (!recipient.Exists())
+        {
             yield return DiscardLoose(owner, card);
+            yield break;
+        }
+        Log(owner, $"【惩恶】令{recipient.playerName}获得【{card.DisplayName}】");
+        yield return Gain(recipient, card, processing: true, publicCard: true);
     }
 
     public static bool ChengETargetLegal(Player owner, Card card, Player target)
@@ -153,6 +159,7 @@ public static partial class Expansion16Controller
             yield break;
         }
         NewGeneralsController.OnCardCommitted(owner);
+        Log(owner, $"因【惩恶】{Player.DescribeUse(card, targets)}");
         yield return UseLoose(owner, card, targets, free: false, ignoreCount: true);
     }
 }

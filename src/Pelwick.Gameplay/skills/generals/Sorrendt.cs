@@ -74,6 +74,7 @@ public static partial class Expansion16Controller
 
     private static IEnumerator EndTurnUnderTheMountain(Player p)
     {
+        Log(p, $"因【泰山压顶】失去1点体力上限，体力上限：{p.maxHP - 1}");
         yield return ReduceMax(p, 1);
         if (p.IsAlive)
             yield return p.DrawCardsAndWait(2);

@@ -39,8 +39,10 @@ public partial class Player
     private IEnumerator HealBehindShield(int absorbed)
     {
         Heal(absorbed);
-        if (shieldValue == 0)
-            yield return DrawCardsAndWait(1);
+        if (shieldValue > 0)
+            yield break;
+        Expansion16Controller.Log(this, "因【比比拉布】摸一张牌");
+        yield return DrawCardsAndWait(1);
     }
 }
 
