@@ -41,8 +41,7 @@ public partial class UI_MainPanel
         }
     }
 
-    private static Player? FindLivingFish()
-        => TurnManager.Instance?.players.Find(seat => seat.Exists() && seat.IsAlive && seat.generalId == GeneralId.BlueBigFatFish);
+    private Player? FindLivingFish() => currentPlayer.Exists() ? TurnManager.Instance?.FishFor(currentPlayer) : null;
 
     private bool CanFeedFish
         => playPhaseActive && !IsPlayInteractionInProgress && currentPlayer.Exists() && !currentPlayer.fishFedThisPlayPhase && FindLivingFish() is not null;

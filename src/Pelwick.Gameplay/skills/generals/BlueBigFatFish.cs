@@ -39,12 +39,19 @@ public partial class TurnManager
         yield return Expansion16Controller.OptionalDraw(player, "饱食", player.maxHP - player.handCards.Count);
     }
 
+    /// <summary>Whom the seat may feed: the first fish at the table, but a fish feeds itself.</summary>
+    public Player? FishFor(Player giver)
+    {
+        bool IsLivingFish(Player seat) => seat.Exists() && seat.IsAlive && seat.generalId == GeneralId.BlueBigFatFish;
+        return IsLivingFish(giver) ? giver : players.Find(IsLivingFish);
+    }
+
     /// <summary>喂食: once in a play phase a seat may give the fish one hand card to swallow.</summary>
     private IEnumerator TryAiFeedFish(Player player)
     {
         if (!player.IsAlive || player.fishFedThisPlayPhase || player.handCards.Count == 0)
             yield break;
-        var fish = players.Find(seat => seat.Exists() && seat.IsAlive && seat.generalId == GeneralId.BlueBigFatFish);
+        var fish = FishFor(player);
         if (fish is null || fish.SwallowedCount >= FullFish || ChooseFishFood(player, fish) is not { } food)
             yield break;
 
