@@ -91,7 +91,7 @@ public partial class UI_MainPanel
     private string AimingPrompt(Card card)
     {
         if (!IsValidPlayTargetSelection(card, GetSelectedPlayTargets(card)) && GetLegalTargets(card).Count == 0)
-            return Card.IsSha(card.type) && currentPlayer?.HasShaLeft(card) == false ? "本回合使用杀的次数已用完" : GetCannotPlayReason(card, null);
+            return GetCannotPlayReason(card, null);
         return card.type switch
         {
             CardType.TieSuoLianHuan => "铁索连环：选择1至2名目标，可同时选择我方和敌方",
@@ -191,6 +191,8 @@ public partial class UI_MainPanel
             return "这张牌只能在响应时使用";
         if (card.type == CardType.Tao && currentPlayer.Exists() && currentPlayer.currentHP >= currentPlayer.maxHP)
             return "体力已满，不能使用桃";
+        if (Card.IsSha(card.type) && currentPlayer?.HasShaLeft(card) == false)
+            return "本回合使用杀的次数已用完";
         if (Card.IsSha(card.type) && target.Exists() && TurnManager.Instance is { } turns && !turns.IsInAttackRange(currentPlayer, target))
             return "目标不在攻击范围内";
         return target is null && card.RequiresTarget ? "当前没有合法目标" : "当前不能使用这张牌";

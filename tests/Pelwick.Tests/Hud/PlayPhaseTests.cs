@@ -34,12 +34,17 @@ public sealed class PlayPhaseTests : IDisposable
         Assert.Equal(prompt, hud.localResponsePrompt);
     }
 
-    [Fact]
-    public void ASecondAttackSaysThatTheLimitIsReached()
+    /// <summary>Whoever is clicked then, near or far.</summary>
+    [Theory]
+    [InlineData]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void ASecondAttackSaysThatTheLimitIsReached(params int[] clicks)
     {
         battle[1].Holds("杀", "杀").Uses("杀", on: 2);
 
         hud.SelectCard(0);
+        Array.ForEach(clicks, hud.SelectTargetBySeat);
 
         Assert.Equal("本回合使用杀的次数已用完", hud.localResponsePrompt);
     }

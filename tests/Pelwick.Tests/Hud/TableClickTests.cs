@@ -143,6 +143,18 @@ public sealed class TableClickTests : AtTable
     }
 
     [Fact]
+    public void ACardThatCannotBePickedIsExplainedOnceBesideTheCount()
+    {
+        var (attack, dodge) = (new ShaCard(CardSuit.Spade, 7), new ShanCard(CardSuit.Heart, 2));
+        Table.Run(Table.SelectSkillCards(
+            Turns.LocalPlayer!, [attack, dodge], "选择一张立即使用", 1, 1, differentSuits: false, _ => { }, card => card == attack));
+        stage.Step(2).Click(Table.localAreaCards!.All<AuthoredCardFaceView>().Last().Node);
+
+        var note = Table.cardDescriptionText!.Content;
+        Assert.Equal((1, true), (note.Split("闪  ♥2").Length - 1, note.EndsWith("\n已选 0 / 1 · 至少 1 张")));
+    }
+
+    [Fact]
     public void AnOptionThatNamesASkillExplainsIt()
     {
         const string Text = "视为使用一张【酒】";

@@ -73,7 +73,8 @@ public partial class UI_MainPanel
             return;
         if (!Fits(nativeCardFilter, card))
         {
-            PreviewAreaCard(card);
+            // The note then tells what it does, beside the count.
+            PointAtCard(card);
             return;
         }
         if (!nativeChosenCards.Remove(card))
