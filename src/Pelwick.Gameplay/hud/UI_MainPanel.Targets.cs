@@ -83,10 +83,18 @@ public partial class UI_MainPanel
     private Player Propose(Card card, List<Player> legal)
         => (Expansion16Controller.HelpfulCard(card)
             ? legal.Find(seat => seat == currentPlayer) ?? legal.Find(seat => !IsKnownEnemy(seat))
-            : legal.Find(IsKnownEnemy)) ?? legal[0];
+            // 外卖 may do anybody good.
+            : legal.Find(IsKnownEnemy) ?? legal.Find(seat => card.type == CardType.WaiMai || !IsKnownFriend(seat))) ?? legal[0];
 
     /// <summary>Where roles are hidden, nobody is.</summary>
     private bool IsKnownEnemy(Player seat) => TurnManager.Instance is { } turns && !turns.IsIdentityMatch() && turns.IsEnemy(currentPlayer, seat);
+
+    /// <summary>Where roles are hidden, the player still knows whom he has summoned himself and, as a loyalist, his lord.</summary>
+    private bool IsKnownFriend(Player seat)
+    {
+        var owner = RoleRules.IdentityOwner(seat);
+        return owner == currentPlayer || (currentPlayer?.role == Role.Loyalist && owner == RoleRules.CurrentLord);
+    }
 
     private string AimingPrompt(Card card)
     {

@@ -124,21 +124,30 @@ public sealed class PlayPhaseTests : IDisposable
         Assert.Equal(instruction, hud.localResponsePrompt);
     }
 
-    /// <summary>Where roles are hidden, the panel must not tell them either.</summary>
+    /// <summary>Where roles are hidden, the panel must not tell them either, but the lord's is known.</summary>
     [Theory]
-    [InlineData(RoomPlayMode.Solo, "C")]
-    [InlineData(RoomPlayMode.Identity, "B")]
-    public void ATheftAimsAtTheFirstKnownEnemy(RoomPlayMode play, string target)
+    [InlineData(RoomPlayMode.Solo, "partner", "过河拆桥", "C")]
+    [InlineData(RoomPlayMode.Identity, "loyalist", "过河拆桥", "B")]
+    [InlineData(RoomPlayMode.Identity, "lord", "过河拆桥", "C")]
+    [InlineData(RoomPlayMode.Identity, "lord", "杀", "D")]
+    [InlineData(RoomPlayMode.Identity, "lord", "顺手牵羊", "B")]
+    [InlineData(RoomPlayMode.Identity, "own rider", "过河拆桥", "C")]
+    public void WhatHurtsIsProposedForNoKnownFriend(RoomPlayMode play, string second, string card, string target)
     {
         using var table = Battle.With(seats: 4, play: play);
-        table[2].Holds("闪").Player.teamId = table[1].Player.teamId;
+        var (me, other) = (table[1].Player, table[2].Holds("闪").Player);
         table[3].Holds("闪");
-        (table[1].Player.role, table[2].Player.role, table[3].Player.role) = (Role.Lord, Role.Loyalist, Role.Rebel);
+        if (second == "partner")
+            other.teamId = me.teamId;
+        (me.role, other.role, table[3].Player.role) = second == "lord" ? (Role.Loyalist, Role.Lord, Role.Rebel) : (Role.Lord, Role.Loyalist, Role.Rebel);
+        other.riderOwner = second == "own rider" ? me : null;
+        if (play == RoomPlayMode.Identity)
+            RoleRules.BeginIdentityMatch(table.Turns.players);
         var panel = new Node("Hud").Add<TablePanel>();
-        panel.SetCurrentPlayer(table[1].Player);
+        panel.SetCurrentPlayer(me);
         table.StartHumanPlayPhase();
-        table[1].Player.handCards.Clear();
-        table[1].Holds("过河拆桥");
+        me.handCards.Clear();
+        table[1].Holds(card);
 
         panel.SelectCard(0);
 
