@@ -12,6 +12,10 @@ public static class Pointer
     /// <summary>Who clicks twice presses again within this time, in seconds: the longest that systems allow.</summary>
     private const double DoubleClick = 0.5;
 
+    /// <summary>No frame takes more of that time, in seconds: during a longer one the player sees nothing new, and its clicks
+    /// may bear the time of its end.</summary>
+    private const double LongestCountedFrame = 0.1;
+
     /// <summary>Some systems deliver one click as two, faster than any finger. In seconds.</summary>
     private const double Echo = 0.025;
 
@@ -116,10 +120,13 @@ public static class Pointer
     }
 
     /// <summary>The player sees a new frame. A long one may have kept the second half of a double click waiting.</summary>
-    public static void SeeFrame(double time)
+    /// <param name="took">How long it was on its way, from the input on, in seconds.</param>
+    public static void SeeFrame(double time, double took = 0)
     {
         if (double.IsPositiveInfinity(secondHalfEnd))
             secondHalfEnd = time + DoubleClick;
+        else if (time - took < secondHalfEnd)
+            secondHalfEnd += Math.Max(0, took - LongestCountedFrame);
     }
 
     /// <summary>The button is up again, but nobody knows where that was: nothing is clicked or dropped.</summary>

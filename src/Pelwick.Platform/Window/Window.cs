@@ -65,6 +65,7 @@ public sealed unsafe partial class Window : IDisposable
         var due = last;
         while (!Loop.QuitRequested)
         {
+            var began = SDL_GetTicksNS();
             TakeInput();
             var start = Stopwatch.GetTimestamp();
             Loop.Tick(IsMinimized ? 0 : Math.Min(Stopwatch.GetElapsedTime(last, start).TotalSeconds, LongestFrame));
@@ -74,7 +75,8 @@ public sealed unsafe partial class Window : IDisposable
             if (exposed || Painter.NeedsPaint)
                 Paint();
             // Nothing to paint means that the window shows it already.
-            Pointer.SeeFrame(Seconds(SDL_GetTicksNS()));
+            var shown = SDL_GetTicksNS();
+            Pointer.SeeFrame(Seconds(shown), Seconds(shown - began));
             due = Rest(due);
         }
         Preferences.Save();

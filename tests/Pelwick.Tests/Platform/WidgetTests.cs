@@ -48,6 +48,7 @@ public sealed class WidgetTests : IDisposable
 
     /// <param name="after">What the first click makes of the thing under the pointer.</param>
     /// <param name="frame">When the player sees that, in seconds after the click.</param>
+    /// <param name="late">How long the last frame before the second click took.</param>
     [Theory]
     [InlineData("another thing", 0.02, 0.5, 150, "first")]
     [InlineData("another thing", 0.02, 0.55, 150, "first, below")]
@@ -55,11 +56,14 @@ public sealed class WidgetTests : IDisposable
     [InlineData("another thing", 0.8, 0.7, 150, "first")]
     [InlineData("another thing", 0.8, 0.81, 150, "first")]
     [InlineData("another thing", 0.8, 1.35, 150, "first, below")]
+    [InlineData("another thing", 0.02, 0.6, 150, "first", 0.4)]
+    [InlineData("another thing", 0.02, 0.6, 150, "first, below", 0.1)]
+    [InlineData("another thing", 0.02, 0.95, 150, "first, below", 0.4)]
     [InlineData("another meaning", 0.02, 0.3, 150, "first")]
     [InlineData("the same", 0.02, 0.1, 150, "first, first")]
     [InlineData("the same", 0.8, 0.81, 150, "first, first")]
     [InlineData("the same", 0.02, 0.005, 150, "first")]
-    public void ADoubleClickPressesOnlyWhatStaysWhatItIs(string after, double frame, double pause, float x, string clicked)
+    public void ADoubleClickPressesOnlyWhatStaysWhatItIs(string after, double frame, double pause, float x, string clicked, double late = 0)
     {
         Box<Button>("Below", 100, 100, 200, 60).Clicked = () => told.Add("below");
         var button = Box<Button>("Button", 100, 100, 200, 60);
@@ -75,6 +79,8 @@ public sealed class WidgetTests : IDisposable
         Click(150, 130, at: now);
         if (frame < pause)
             Pointer.SeeFrame(now + frame);
+        if (late > 0)
+            Pointer.SeeFrame(now + pause, late);
         Click(x, 130, at: now + pause);
 
         Assert.Equal(clicked, string.Join(", ", told));
