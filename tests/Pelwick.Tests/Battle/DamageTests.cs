@@ -81,17 +81,19 @@ public sealed class DamageTests
         Assert.True(mother.IsAlive);
     }
 
-    [Fact]
-    public void HealingClearsPoisonFirst()
+    [Theory]
+    [InlineData(1, 1, 1, "A清除1层中毒，未回复体力")]
+    [InlineData(3, 2, 0, "A清除2层中毒，未回复体力", "A回复1点体力，体力：2")]
+    public void HealingClearsPoisonFirst(int healed, int hp, int poison, params string[] log)
     {
         using var battle = Battle.With(seats: 2);
         var seat = battle[1].Has(hp: 1).Player;
         seat.poison = 2;
 
-        seat.Heal(3);
+        seat.Heal(healed);
 
-        Assert.Equal((2, 0), (seat.currentHP, seat.poison));
-        Assert.Equal(["A清除2层中毒，未回复体力", "A回复1点体力，体力：2"], battle.Hud.Log);
+        Assert.Equal((hp, poison), (seat.currentHP, seat.poison));
+        Assert.Equal(log, battle.Hud.Log);
     }
 
     /// <summary>Seat 1 is the child, seat 2 the mother that it has summoned.</summary>

@@ -46,7 +46,9 @@ public sealed class TableTests
         if (otherHorse != "")
             battle[to].Wears(otherHorse);
 
-        Assert.Equal(distance, battle.Turns.GetDistance(battle[from].Player, battle[to].Player));
+        var (own, other) = (battle[from].Player, battle[to].Holds("杀").Player);
+        Assert.Equal(distance, battle.Turns.GetDistance(own, other));
+        Assert.All(["顺手牵羊", "兵粮寸断"], card => Assert.Equal(distance == 1, own.CanPlayCard(battle.Take(card), other)));
     }
 
     [Fact]

@@ -27,7 +27,10 @@ public sealed class FriendRoomTests : AtHome
         stage.Click("3人").Click("斗地主");
         Assert.True(stage.Shows("玩法：斗地主 · 3 人"));
         stage.Click("4人");
-        Assert.True(stage.Shows("玩法：身份模式 · 4 人\n身份构成：主公×1 ") && stage.Shows("已入席 3 / 4"));
+        Assert.True(stage.Shows("玩法：身份模式 · 4 人\n身份构成：主公×1 忠臣×1 反贼×2 内奸×0") && stage.Shows("已入席 3 / 4"));
+        Assert.All(
+            [("3人", "忠臣×1 反贼×1 内奸×0"), ("5人", "忠臣×1 反贼×2 内奸×1"), ("6人", "忠臣×1 反贼×3 内奸×1"), ("7人", "忠臣×2 反贼×3 内奸×1")],
+            room => Assert.True(stage.Click(room.Item1).Shows(room.Item2)));
         stage.Click("2人");
         Assert.True(stage.Shows("玩法：单挑 · 2 人"));
         Assert.False(CanChoose("身份模式"));
