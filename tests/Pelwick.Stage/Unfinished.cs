@@ -5,7 +5,7 @@ using Pelwick.Gameplay;
 
 namespace Pelwick.Tests;
 
-/// <summary>What generals and cards still lack, one line each.</summary>
+/// <summary>What generals, cards and pages still lack, one line each.</summary>
 public static partial class Unfinished
 {
     /// <summary>Active skills without a button of their own: they change what a card is.</summary>
@@ -24,6 +24,8 @@ public static partial class Unfinished
         .. Enum.GetValues<EquipmentKey>().SelectMany(Of),
         .. new object[] { new Player(), new Expansion16State(), new NewFiveState() }.SelectMany(LeftAfterForgetting),
         .. SkillsAskedFor().Except(SkillsThatExist()).Select(skill => $"【{skill}】: the code asks for this skill, and nobody has it"),
+        .. ContentFolder.Files("*.scene").Select(Path.GetFileNameWithoutExtension).Except(SceneShellBootstrap.ManagedScenes)
+            .Select(scene => $"{scene}: not in SceneShellBootstrap.ManagedScenes"),
         .. NeverSet().Select(field => $"{field.Name}: is forgotten in time, but nothing sets it"),
         .. new[] { typeof(Player), typeof(Component) }.SelectMany(type => ThrownAway(type.Assembly)),
     ];
@@ -125,7 +127,10 @@ public static partial class Unfinished
     }
 
     private static IEnumerable<string> SkillsThatExist()
-        => Enum.GetValues<GeneralId>().SelectMany(GeneralCatalog.GetSkills).SelectMany(skill => skill.SubSkills.Prepend(skill)).Select(skill => skill.Name);
+        => from skills in GeneralCatalog.Skills.Values.Concat(Expansion16Catalog.Skills.Values)
+           from skill in skills
+           from part in skill.SubSkills.Prepend(skill)
+           select part.Name;
 
     /// <summary>Every text that the game's code hands to <see cref="Expansion16Controller.Has"/>: a misspelt one costs the whole skill.</summary>
     private static HashSet<string> SkillsAskedFor()
