@@ -40,6 +40,23 @@ public sealed class CommandTests : IDisposable
         Assert.StartsWith("artifacts/win-x64-7.3/PelwickQuorvate is there already.", output);
     }
 
+    /// <summary>His PATH may lack the folder of ldconfig.</summary>
+    [Fact]
+    public void AnOrdinaryUserGivesAwayTheLibrariesToo()
+    {
+        Assert.Equal((0, ""), Run("env", "PATH=/usr/bin:/bin", Path.Combine(Source, "tools/libraries.sh"), folder, folder));
+        Assert.True(File.Exists(Path.Combine(folder, "libX11.so.6")));
+    }
+
+    [Fact]
+    public void ALibraryThatIsMissingIsNamed()
+    {
+        var (code, output) = Run("bash", "-c", "ldconfig() { :; }; . \"$0\"", Path.Combine(Source, "tools/libraries.sh"), folder, folder);
+
+        Assert.NotEqual(0, code);
+        Assert.StartsWith("This computer has no libfontconfig.so.1.", output);
+    }
+
     /// <summary>From one day to the next any package may get one.</summary>
     [Fact]
     public void ASecurityNoticeStopsNoBuild()
