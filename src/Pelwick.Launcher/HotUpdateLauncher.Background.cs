@@ -8,6 +8,9 @@ public sealed partial class HotUpdateLauncher
     /// <summary>A larger manifest is none. In bytes.</summary>
     public const int LargestManifest = 262144;
 
+    /// <summary>Where the revisions of this version lie on the release host.</summary>
+    public const string HostFolder = $"download/content-{BaseVersion}";
+
     /// <summary>How long a server may take, in seconds.</summary>
     private const float ManifestPatience = 8;
     private const float FilePatience = 120;
@@ -22,7 +25,7 @@ public sealed partial class HotUpdateLauncher
 
     public static string? ManifestUrl => Published($"hot-update-{Platform}.json");
 
-    private static string? Published(string file) => ReleaseHost.Find($"download/content-{BaseVersion}/{file}");
+    private static string? Published(string file) => ReleaseHost.Find($"{HostFolder}/{file}");
 
     /// <summary>Asks for the revision that is published now; none where there is no newer one.</summary>
     public static Download? AskForManifest() => ManifestUrl is { } address ? new(address, ManifestPatience, LargestManifest) : null;

@@ -6,11 +6,14 @@ namespace Pelwick.Launcher;
 /// variable PELWICK_RELEASES may name a server on this computer.</summary>
 public static class ReleaseHost
 {
+    /// <summary>Below its address, the folder with everything that is published.</summary>
+    public const string Folder = "pelwick-game-download/releases";
+
     /// <summary>None where nothing is published; then nobody is asked.</summary>
     internal static Uri? Address { get; set; } = Local(Environment.GetEnvironmentVariable("PELWICK_RELEASES")) ?? Public();
 
     /// <summary>The full address of something published.</summary>
-    public static string? Find(string path) => Address is null ? null : $"{Address}pelwick-game-download/releases/{path}";
+    public static string? Find(string path) => Address is null ? null : $"{Address}{Folder}/{path}";
 
     /// <summary>Whether the address leads to the same server by the same way.</summary>
     public static bool Holds(string? other)

@@ -12,7 +12,8 @@ public static class RevisionMaker
 {
     private const string ManifestName = $"hot-update-{HotUpdateLauncher.Platform}.json";
 
-    /// <summary>Makes the revision only when every player gets it and can run it. Tells what it carries.</summary>
+    /// <summary>Makes the revision only when every player gets it and can run it. Tells what it carries and where it
+    /// belongs.</summary>
     /// <param name="installed">The folder that the players got.</param>
     /// <param name="artifacts">Where revisions lie, those of each version in a folder of their own.</param>
     public static string Offer(string number, string notes, string installed, string code, string content, string artifacts)
@@ -40,7 +41,7 @@ public static class RevisionMaker
     }
 
     /// <summary>Writes the files that belong on the release host, among them the manifest that offers them to everybody. Tells
-    /// what the revision carries.</summary>
+    /// what the revision carries and where they belong.</summary>
     /// <param name="content">The whole content as it should be now.</param>
     /// <param name="installed">The content that came with the installed version.</param>
     public static string Make(string folder, int revision, string notes, string code, string content, string installed)
@@ -72,7 +73,10 @@ public static class RevisionMaker
             throw new InvalidOperationException($"Revision {revision} breaks a rule for revisions; is a file too large?");
         // The manifest comes last: whoever reads it finds everything else.
         SafeFile.Write(Path.Combine(folder, ManifestName), ProfileJson.ToJson(manifest));
-        return $"{folder}: revision {revision} carries the code and {changed.Length} files of content, {manifest.files.Sum(file => file.size) / 1e6:0.0} MB.";
+        return $"""
+            {folder}: revision {revision} carries the code and {changed.Length} files of content, {manifest.files.Sum(file => file.size) / 1e6:0.0} MB.
+            On the release host its files belong in {ReleaseHost.Folder}/{HotUpdateLauncher.HostFolder}, {ManifestName} last.
+            """;
     }
 
     private static IEnumerable<string> Changed(string content, string installed)
