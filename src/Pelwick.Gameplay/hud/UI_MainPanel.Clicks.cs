@@ -264,6 +264,7 @@ public partial class UI_MainPanel
         var first = hand.FindIndex(card => card.type == picked.type);
         hand.Remove(picked);
         hand.Insert(first, picked);
+        RefreshHand();
     }
 
     /// <summary>Whether Confirm would do something now.</summary>

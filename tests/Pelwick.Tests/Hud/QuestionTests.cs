@@ -181,6 +181,25 @@ public sealed class QuestionTests : IDisposable
         Assert.Equal([7, 3, 2], me.handCards.Select(card => (int)card.rank));
     }
 
+    /// <summary>An answer comes to the front of its kind, and may stay in the hand after all.</summary>
+    [Fact]
+    public void AClickPicksTheCardThatIsLit()
+    {
+        battle[1].Holds("杀♦9");
+        hud.Run(hud.WaitForHandCardSelection(me, null, "", true, _ => { }, CardType.Sha));
+        Loop.Tick(0.02f);
+        hud.SelectCard(3);
+        hud.OnConfirmClick();
+        Loop.Tick(0.02f);
+
+        hud.Run(hud.WaitForHandCardSelection(me, null, "", true, card => answer = card?.DisplayName, CardType.Shan));
+        hud.SelectCard(hud.cardItems.Values.Single(item => item.answerEdge.Active).cardID);
+        hud.OnConfirmClick();
+        Loop.Tick(0.02f);
+
+        Assert.Equal("闪", answer);
+    }
+
     /// <summary>A wrong pick can be taken back, and nothing goes that was not chosen.</summary>
     [Theory]
     [InlineData("烂姜")]
