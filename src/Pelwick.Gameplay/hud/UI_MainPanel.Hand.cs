@@ -17,6 +17,7 @@ public partial class UI_MainPanel
     private readonly List<UI_CardItem> arriving = [];
 
     private bool isInitialized;
+    private bool wasHeldUp;
     private bool sortedHandDisplay;
     private Row? handRow;
     private ScrollView? handScroll;
@@ -76,9 +77,13 @@ public partial class UI_MainPanel
         RefreshResponsePrompt();
         ForgetExplanations();
         SpaceHand();
-        // A judgment or a death may hold the phase up, and tells nobody when it is over.
-        if (CanFinishPlayPhase() != offersEnd)
+        // A judgment, a death or the window of a pile may hold the phase up, and tells nobody when it is over.
+        if (IsPlayInteractionInProgress != wasHeldUp)
+        {
+            wasHeldUp = !wasHeldUp;
+            UpdateSkillButtons();
             UpdateConfirmState();
+        }
     }
 
     protected override void OnDisable()

@@ -128,12 +128,11 @@ public partial class UI_MainPanel
     /// <summary>Carries out what the player has started; until it ends the panel takes nothing else.</summary>
     private IEnumerator RunBusy(IEnumerator action)
     {
+        isActing = cardResolutionActive = true;
+        ActionsUnderWay++;
         ResetSelection(true);
         // Until the panel takes something again the line belongs to those for whom the battle waits.
         SetResponsePrompt("");
-        isActing = cardResolutionActive = true;
-        ActionsUnderWay++;
-        UpdateConfirmState();
         try
         {
             yield return action;

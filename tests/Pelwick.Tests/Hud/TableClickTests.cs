@@ -301,6 +301,32 @@ public sealed class TableClickTests : AtTable
         yield return Table.WaitForOptionalAction("再发动？", accepted => answers.Add($"{accepted}"));
     }
 
+    [Fact]
+    public void TheButtonsOfSkillsAreLitWheneverTheyWork()
+    {
+        var me = Turns.LocalPlayer!;
+        Battle.Become(me, GeneralId.Dovu);
+        Battle.Become(Other, GeneralId.BlueBigFatFish);
+        me.isAI = false;
+        me.weapon = CardCatalog.CreateStandardDuelDeck().Find(card => card.DisplayName == "丈八蛇矛");
+        me.handCards.AddRange([new ShanCard(CardSuit.Heart, 2), new ShanCard(CardSuit.Heart, 2), new WuZhongShengYouCard(CardSuit.Heart, 7)]);
+        Table.RefreshAll();
+        Assert.Equal("送橘 喂食 丈八蛇矛", Lit());
+
+        Table.SelectCard(me.handCards.Count - 1);
+        stage.Step().Click("确定");
+        Assert.Equal("", Lit());
+
+        Expansion16UI.InspectSwallowed(Other);
+        stage.Wait(5);
+        Assert.Equal("", Lit());
+        stage.Click("关闭").Step();
+        Assert.Equal("送橘 喂食 丈八蛇矛", Lit());
+
+        static string Lit()
+            => string.Join(' ', Table.generalSkillButtons.Append(Table.authoredZhangBa).Where(button => button.Interactable).Select(button => button.Node.Find<Text>()!.Content));
+    }
+
     /// <summary>With three skills and the fish to feed there is no room for it below them.</summary>
     [Fact]
     public void TheButtonThatRecastsComesIntoView()
