@@ -168,9 +168,12 @@ public partial class UI_MainPanel
         UpdateConfirmState();
     }
 
-    /// <summary>Puts the text of the present phase back into the prompt line.</summary>
+    /// <summary>Puts the text of the present phase back into the prompt line, unless a card still takes effect: then there
+    /// is nothing to do but wait.</summary>
     public void RestoreStatusAfterInteraction()
     {
+        if (cardResolutionActive)
+            return;
         if (discardPhaseActive)
             UpdateDiscardSelectionStatus();
         else if (playPhaseActive)

@@ -223,6 +223,21 @@ public sealed class PlayPhaseTests : IDisposable
         Assert.True(hud.CanFinishPlayPhase());
     }
 
+    /// <summary>The line tells meanwhile for whom the battle waits.</summary>
+    [Fact]
+    public void ThePlayerIsToldToPlayOnlyWhenHeCan()
+    {
+        battle[1].Holds("杀");
+        hud.SelectCard(0);
+        hud.OnConfirmClick();
+
+        hud.SuspendPlayInteraction(refreshCards: true)();
+        Assert.Equal("", hud.localResponsePrompt);
+
+        battle.RunUntil(() => !hud.interactionBusy);
+        Assert.Equal(UI_MainPanel.PlayPhasePrompt, hud.localResponsePrompt);
+    }
+
     [Fact]
     public void APlayEndsWithTheMatch()
     {

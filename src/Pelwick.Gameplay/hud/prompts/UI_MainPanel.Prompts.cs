@@ -120,8 +120,7 @@ public partial class UI_MainPanel
     private void ShowPhase()
     {
         SetResponsePrompt("");
-        if (!cardResolutionActive)
-            RestoreStatusAfterInteraction();
+        RestoreStatusAfterInteraction();
     }
 
     /// <summary>Seats, cards and buttons answer whatever is asked: a click that was meant for the last question does not
