@@ -64,8 +64,8 @@ public sealed class HarvestChoicePanel : IDisposable
     /// <summary>Whether one covers the middle of the table.</summary>
     public static bool IsSpread => IsOpen && openPanels.Exists(panel => !panel.collapsed);
 
-    /// <summary>The table's buttons and the cards in use lie below the window: when they are needed it folds, until the
-    /// next seat chooses.</summary>
+    /// <summary>The table's buttons, what else is asked and the cards in use lie below the window: for them it folds, until
+    /// the next seat chooses.</summary>
     public static void GiveWay()
     {
         foreach (var panel in openPanels)

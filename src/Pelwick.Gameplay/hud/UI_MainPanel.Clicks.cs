@@ -336,8 +336,6 @@ public partial class UI_MainPanel
             || (areaSelectionActive && areaSelectionCanCancel);
         if (actionBarBackground.Exists())
             actionBarBackground.Node.Active = isShown;
-        if (isShown && !interactionBusy)
-            HarvestChoicePanel.GiveWay();
 
         offersEnd = CanFinishPlayPhase();
         var canCancel = isShown && !interactionBusy && CanCancel(asked);

@@ -10,6 +10,7 @@ public partial class UI_MainPanel
         playPhaseActive = true;
         isActing = cardResolutionActive = false;
         AppearanceOverlayGuard.MakeRoom();
+        HarvestChoicePanel.GiveWay();
         SetResponsePrompt(PlayPhasePrompt);
         UpdateSkillButtons();
         UpdateConfirmState();

@@ -405,6 +405,22 @@ public sealed class QuestionTests : IDisposable
         Assert.Same(pool[1], taken);
     }
 
+    /// <summary>The cards to pick from lie below it, and a window with options would lie across it.</summary>
+    [Theory]
+    [InlineData("card of a seat")]
+    [InlineData("yes or no")]
+    [InlineData("option")]
+    public void TheHarvestGivesWayToEveryQuestionButItsOwn(string question)
+    {
+        using var panel = new HarvestChoicePanel(pool, "");
+        var own = hud.Run(hud.WaitForCardPoolSelection(pool, "", _ => { }, panel));
+        Assert.True(HarvestChoicePanel.IsSpread);
+        own.Stop();
+
+        hud.Run(Question(question));
+        Assert.False(HarvestChoicePanel.IsSpread);
+    }
+
     private IEnumerator Question(string name)
     {
         void Card(Card? card) => answer = card?.DisplayName ?? Nothing;

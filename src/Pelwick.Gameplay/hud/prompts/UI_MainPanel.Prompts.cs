@@ -53,6 +53,8 @@ public partial class UI_MainPanel
         // All these would lie over what is asked.
         inspectedPile.OrNone()?.Destroy();
         Node.Get<BattleSocialController>()?.CloseModal();
+        if (Asked != Question.PublicCard)
+            HarvestChoicePanel.GiveWay();
         if (question.ShowTime is not null)
         {
             foreach (var seat in BattlePlayerPanel.Shown)
