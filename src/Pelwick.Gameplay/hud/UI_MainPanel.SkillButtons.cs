@@ -20,6 +20,7 @@ public partial class UI_MainPanel
     {
         if (generalSkillButtons.Count == 0)
             return;
+        var couldUseZhangBa = authoredZhangBa.Interactable;
         Show(authoredZhangBa, currentPlayer.Exists() && currentPlayer.HasEquipment(EquipmentKey.ZhangBaSheMao), CanEnterZhangBaMode);
         var couldRecast = authoredRecast.Node.Active;
         Show(authoredRecast, !singleCardPlayActive && playPhaseActive && !zhangBaSkillActive && GetSelectedCard() is { type: CardType.TieSuoLianHuan },
@@ -45,9 +46,17 @@ public partial class UI_MainPanel
             }
         }
         LayoutSkillButtons(Node.Above<ReleaseViewport>() is { IsResponsive: true });
-        // It comes with a card and stands last, where nobody would scroll for it.
-        if (!couldRecast && authoredRecast.Node.Active && authoredRecast.Node.Above<ScrollView>() is { Enabled: true } scroll)
-            scroll.Reveal(authoredRecast.Node);
+        // They come and go with cards and stand last, where nobody would scroll for them.
+        if (!couldUseZhangBa && authoredZhangBa.Interactable)
+            BringIntoView(authoredZhangBa);
+        if (!couldRecast && authoredRecast.Node.Active)
+            BringIntoView(authoredRecast);
+    }
+
+    private static void BringIntoView(Button button)
+    {
+        if (button.Node.Above<ScrollView>() is { Enabled: true } scroll)
+            scroll.Reveal(button.Node);
     }
 
     /// <summary>Stacks the buttons beside the hand, between its lower edge and the top of the local seat. What does not

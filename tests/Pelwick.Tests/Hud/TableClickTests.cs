@@ -348,6 +348,27 @@ public sealed class TableClickTests : AtTable
         Assert.True(stage.Shows("【武士斩】：选择永久废除的装备栏"));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheButtonOfTheSpearComesIntoViewWhenItWorks(bool answers)
+    {
+        var me = Turns.LocalPlayer!;
+        Battle.Become(me, GeneralId.CokeSamurai);
+        Battle.Become(Other, GeneralId.BlueBigFatFish);
+        me.isAI = false;
+        me.weapon = CardCatalog.CreateStandardDuelDeck().Find(card => card.DisplayName == "丈八蛇矛");
+        me.handCards.AddRange([new ShanCard(CardSuit.Heart, 2), new ShanCard(CardSuit.Heart, 2)]);
+        if (answers)
+            Table.EndPlayPhase();
+        Table.RefreshAll();
+        if (answers)
+            Table.Run(Table.WaitForHandCardSelection(me, null, "", true, _ => { }, CardType.Sha));
+
+        stage.Step(2).Click("丈八蛇矛");
+        Assert.True(stage.Shows("丈八蛇矛：选择两张手牌"));
+    }
+
     private static Player BecomeTarnovel()
     {
         var me = Turns.LocalPlayer!;
