@@ -35,7 +35,6 @@ public partial class UI_MainPanel
 
     private Picture? cancelButtonSprite;
     private bool offersCancel;
-    private bool offersEnd;
     private float offeredCancel = -EndTurnPause;
 
     private Question Asked
@@ -337,7 +336,7 @@ public partial class UI_MainPanel
         if (actionBarBackground.Exists())
             actionBarBackground.Node.Active = isShown;
 
-        offersEnd = CanFinishPlayPhase();
+        var offersEnd = CanFinishPlayPhase();
         var canCancel = isShown && !interactionBusy && CanCancel(asked);
         if (offersCancel)
             offeredCancel = Clock.RealTime;
