@@ -18,6 +18,10 @@ public sealed partial class Text : ILayoutSize
     private const float BlankColumn = 0.45f;
     private const float DotColumn = 0.55f;
 
+    /// <summary>Their feet would touch a tall letter below them.</summary>
+    private const string ReachingDown = "gjpqyJQ_$(),/;@[\\]{|}";
+    private const float ReachingColumn = 1.18f;
+
     /// <summary>From the baseline up to the middle of a Chinese character, as a share of the size.</summary>
     private const float Middle = 0.38f;
 
@@ -260,7 +264,7 @@ public sealed partial class Text : ILayoutSize
         {
             ' ' => BlankColumn,
             '·' => DotColumn,
-            < 128 when next < 128 => LatinColumn,
+            < 128 when next < 128 => ReachingDown.Contains((char)code) ? ReachingColumn : LatinColumn,
             _ => UsualColumn,
         } / UsualColumn;
 

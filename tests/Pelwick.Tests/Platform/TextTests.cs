@@ -64,6 +64,29 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
+    public void NothingInAColumnTouchesTheLetterBelowIt()
+    {
+        text.Downwards = true;
+        text.Size = 44;
+        text.Font = "Noto Serif CJK SC";
+        text.Bold = true;
+        for (var character = '!'; character <= '~'; character++)
+            Assert.True(Pieces($"{character}h") == Pieces($"{character}") + 1, $"{character} touches what stands below it");
+
+        // One above the other, with nothing drawn between them.
+        int Pieces(string column)
+        {
+            text.Content = column;
+            using var view = new SKBitmap(100, 100);
+            using var canvas = new SKCanvas(view);
+            canvas.Clear();
+            text.Paint(canvas, SKRect.Create(100, 100), Color.White);
+            var rows = view.Pixels.Chunk(100).Select(row => row.Any(pixel => pixel.Alpha > 60)).Append(false).ToList();
+            return rows.Zip(rows.Skip(1)).Count(pair => pair is (true, false));
+        }
+    }
+
+    [Fact]
     public void EveryCharacterFindsAFont()
     {
         foreach (var character in "汉𠮷♠♥♣♦▲▼†∞×·→−【】ABC123é")
