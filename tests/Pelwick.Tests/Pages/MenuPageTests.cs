@@ -17,6 +17,13 @@ public sealed class MenuPageTests() : AtHome("<size=90>阿明</size>")
         foreach (var mail in ProfileService.GetMails())
             ProfileService.ReadMail(mail.id!);
         Assert.Throws<InvalidOperationException>(() => stage.Wait(0.2f).Find("unreadDot"));
+
+        // Nor does it flash in the first picture when the player comes back.
+        Open(GameSession.SettingsScene);
+        GameSession.Load(GameSession.MainMenuScene);
+        while (!stage.Shows("选择模式"))
+            stage.Step();
+        Assert.False(stage.Find("mailButton").Get<UnreadMailBadge>()!.Dot.Active);
     }
 
     [Fact]

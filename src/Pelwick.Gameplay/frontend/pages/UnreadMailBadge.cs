@@ -22,6 +22,9 @@ public sealed class UnreadMailBadge : Component
 
     public void Refresh() => Dot.Active = ProfileService.UnreadMailCount > 0;
 
+    /// <summary>The first picture is drawn before <see cref="Start"/>.</summary>
+    protected override void OnEnable() => Refresh();
+
     protected override IEnumerator? Start()
     {
         while (Dot.Exists())
