@@ -93,7 +93,7 @@ public sealed class BackgroundUpdateTests : IDisposable
 
         game.Stage.Click("稍后").Wait(0.1f);
         Assert.True(game.Stage.Shows(Offer));
-        game.Stage.Click("稍后").Wait(0.1f).Click("开始游戏").Wait(1);
+        game.Stage.Press(Key.Escape).Wait(0.1f).Click("开始游戏").Wait(1);
         Assert.Equal("SaveSlots", Scenes.Active.Name);
     }
 }
