@@ -66,7 +66,7 @@ public sealed class MarketTests : AtHome
     [Fact]
     public void ShardsBuyGeneralsUntilNoneIsLeft()
     {
-        Purse.souls = ProfileService.GeneralShardPrice;
+        Purse.souls = ProfileService.GeneralShardPrice - 1;
         var missing = GeneralCatalog.CreateSelectablePool().FindAll(general => !ProfileService.HasGeneral(general));
         foreach (var general in missing.Skip(1))
             ProfileService.GetGeneral($"{general}")!.owned = true;
@@ -74,8 +74,10 @@ public sealed class MarketTests : AtHome
         stage.Click("武将兑换");
         Assert.True(stage.Shows("可兑换 1 名"));
         Assert.False(stage.Shows("已拥有全部武将"));
+        Assert.Equal(GameUiTheme.Warning, stage.Find("5 碎片兑换").Get<Text>()!.ShownColor(1));
 
-        stage.Click("5 碎片兑换").Click("Box/confirm").Wait(1).Click("收入武将名录");
+        Purse.souls++;
+        stage.Click("道具商店").Click("武将兑换").Click("5 碎片兑换").Click("Box/confirm").Wait(1).Click("收入武将名录");
         Assert.True(stage.Shows("可兑换 0 名") && stage.Shows("已拥有全部武将"));
         folder.Restart();
         Assert.True(ProfileService.HasGeneral(missing[0]));

@@ -34,6 +34,8 @@ public sealed class AuthoredRecruitmentPage() : AuthoredScenePage("Recruitment p
         shards.Content = $"× {purse.souls}";
         onceButton.Interactable = !recruiting && purse.recruitTickets >= 1;
         tenButton.Interactable = !recruiting && purse.recruitTickets >= 10;
+        AuthoredStepButton.TellPrice(onceButton, purse.recruitTickets >= 1);
+        AuthoredStepButton.TellPrice(tenButton, purse.recruitTickets >= 10);
         AuthoredStepButton.Mark(purse.recruitTickets switch
         {
             >= 10 => tenButton,

@@ -162,6 +162,7 @@ public class AuthoredShopPage() : AuthoredScenePage("Shop page")
         card.Bind(general.Name, Describe(general), $"{Price} 通用碎片", portrait, portrait: true,
             $"{Price} 碎片兑换", () => Confirm(offer), null, offer.IsPayable);
         MarkStep(card, offer.IsPayable);
+        AuthoredStepButton.TellPrice(card.actionButton, offer.IsPayable);
     }
 
     private void Show(CatalogProductView card, GeneralSkinDefinition skin)
