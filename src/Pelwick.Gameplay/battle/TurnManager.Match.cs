@@ -71,7 +71,6 @@ public partial class TurnManager
         foreach (var seat in players)
             seat.RefreshUI();
 
-        VellicorController.Instance?.Bind(players);
         BeskornController.Bind(players);
         foreach (var seat in players)
         {
@@ -189,7 +188,7 @@ public partial class TurnManager
         if (identityMatchActive)
             RoleRules.EndIdentityMatch();
         UI_MainPanel.Instance?.ResetInteractionState();
-        VellicorController.Instance?.Unbind();
+        VellicorController.Instance?.EndDebates();
     }
 
     /// <summary>Ends the match as soon as the skill scene or the dying is over that has held up the victory.</summary>

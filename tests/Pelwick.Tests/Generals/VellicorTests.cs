@@ -59,6 +59,60 @@ public class VellicorTests
         Assert.False(debate.IsDebating(other.Player));
     }
 
+    /// <summary>B leaves his debate open at the end of the round, and A settles his.</summary>
+    [Fact]
+    public void WhoeverDebatesWithTwoPaysForEachUntilItEnds()
+    {
+        using var battle = Table(out var debate).DrawingOnly("闪");
+        battle[2].Is(GeneralId.Vellicor);
+        foreach (var speaker in (int[])[2, 1])
+        {
+            battle[speaker].Answers(true, "C");
+            battle.Run(debate.OnTurnStarted(battle[speaker].Player));
+        }
+        var both = battle[3].Has(hp: 1).Wears("赤兔").Holds("桃", "桃", "桃", "桃");
+
+        both.Uses("桃");
+        Assert.Equal(7, both.Player.handCards.Count);
+
+        battle[1].Player.isAI = true;
+        battle[2].Declines();
+        battle.Run(debate.OnRoundEnd());
+        Assert.Equal(("桃", "桃 桃"), (battle[1].Hand, both.Hand));
+
+        both.Uses("桃");
+        Assert.Single(both.Player.GetDiscardableCards());
+        Assert.False(debate.IsDebating(battle[1].Player));
+    }
+
+    [Fact]
+    public void EachOfTwoRoamsAndDreamsForHimself()
+    {
+        using var battle = Table(out _).DrawingOnly("闪");
+        battle[2].Is(GeneralId.Vellicor);
+        foreach (var seat in (int[])[1, 2])
+        {
+            battle[seat].Has(hp: 2).Answers(false, true).TakesTurn().Player.IsFlipped = false;
+            battle[seat].Player.GainCard(battle.Take("桃"));
+            battle[1].TakesTurn();
+        }
+        Assert.Equal([8, 8, 2], battle.Hp(1, 2, 3));
+
+        battle[1].TakesTurn();
+
+        Assert.Equal((true, false), (battle[1].Player.IsDead, battle[2].Player.IsDead));
+    }
+
+    [Fact]
+    public void AComputerSeatDoesNotRoamBesideAnother()
+    {
+        using var battle = Table(out _).DrawingOnly("闪");
+        battle[2].Is(GeneralId.Vellicor);
+        foreach (var seat in (int[])[1, 2])
+            battle[seat].Has(hp: 2).TakesTurn();
+        Assert.Equal([8, 2], battle.Hp(1, 2));
+    }
+
     [Fact]
     public void HeRoamsThenDreamsAndDiesAsAButterfly()
     {
@@ -115,7 +169,6 @@ public class VellicorTests
         var battle = Battle.With(seats: 3);
         battle[1].Is(GeneralId.Vellicor);
         debate = VellicorController.Instance!;
-        debate.Bind(battle.Turns.players);
         return battle;
     }
 }

@@ -86,7 +86,7 @@ public static partial class Expansion16Controller
     private static bool HasLost(Player p, string skill) => skill switch
     {
         "Voskane之力" => p.voskaneLost,
-        "濠梁之辩" => VellicorController.Instance?.HasLostDebate(p) == true,
+        "濠梁之辩" => p.pack.debateLost,
         _ => false,
     };
 

@@ -15,66 +15,56 @@ public sealed class VellicorController : Singleton<VellicorController>
     private static readonly Color SkyBlue = new(0.45f, 0.85f, 1);
     private static readonly Color DreamViolet = new(0.7f, 0.5f, 0.9f);
 
-    /// <summary>The general's one seat, also while it is the butterfly.</summary>
-    private Player? vellicor;
+    /// <summary>Every Vellicor may have begun one, so that a seat can be in several.</summary>
+    private readonly List<Debate> debates = [];
 
-    /// <summary>Whom he debates with; nobody between debates.</summary>
-    private Player? debateTarget;
-    private readonly HashSet<Card> debateCards = [];
-    private bool debateLost;
-
-    private bool xiaoYaoYouUsed;
-    private bool isButterfly;
-    private int butterflyTurnCount;
-    private int originalMaxHp;
-    private int originalCurrentHp;
-
-    public void Bind(List<Player> players)
+    private sealed class Debate(Player speaker, Player opponent)
     {
-        Unbind();
-        vellicor = players.Find(seat => seat.generalId == GeneralId.Vellicor);
-        debateLost = xiaoYaoYouUsed = isButterfly = false;
+        public Player Speaker => speaker;
+
+        public Player Opponent => opponent;
+
+        public Player[] Debaters => [speaker, opponent];
+
+        public HashSet<Card> Cards { get; } = [];
+
+        /// <summary>Who has lost the other one to death pays no more.</summary>
+        public bool IsRunning => !speaker.IsDead && !opponent.IsDead;
+
+        public bool Binds(Player? player) => IsRunning && player.Exists() && Debaters.Contains(player);
     }
 
-    public void Unbind()
-    {
-        EndDebate();
-        debateCards.Clear();
-        vellicor = null;
-    }
+    public void EndDebates() => debates.Clear();
 
-    /// <summary>Who has lost the other one to death pays no more.</summary>
-    public bool IsDebating(Player? player)
-        => player.Exists() && (player == vellicor || player == debateTarget) && vellicor is { IsDead: false } && debateTarget is { IsDead: false };
+    public bool IsDebating(Player? player) => debates.Exists(debate => debate.Binds(player));
 
-    public bool IsDebateCard(Card? card) => card is not null && debateCards.Contains(card);
+    public bool IsDebateCard(Card? card) => card is not null && debates.Exists(debate => debate.Cards.Contains(card));
 
-    public bool HasLostDebate(Player player) => debateLost && player == vellicor;
-
-    public bool IsButterfly(Player? player) => isButterfly && player.Exists() && player == vellicor;
+    public bool IsButterfly(Player? player) => player.Exists() && player.generalId == GeneralId.Butterfly;
 
     /// <summary>濠梁之辩, at the start of his turn. One whose outcome nobody has chosen goes on.</summary>
     public IEnumerator OnTurnStarted(Player player)
     {
-        if (player != vellicor || !player.IsAlive || isButterfly || debateLost || !Expansion16Controller.Has(player, "濠梁之辩"))
+        if (!player.IsAlive || player.pack.debateLost || !Expansion16Controller.Has(player, "濠梁之辩"))
             yield break;
-        if (IsDebating(player))
+        if (debates.Find(debate => debate.Speaker == player && debate.IsRunning) is { } unsettled)
         {
-            yield return DrawDebateCards();
+            yield return DrawDebateCards(unsettled);
             yield break;
         }
-        EndDebate();
 
         Player? opponent = null;
         yield return ChooseOpponent(player, seat => opponent = seat);
         if (!opponent.Exists())
             yield break;
-        Announce("濠粱之辨");
+        Announce(player, "濠粱之辨");
         Expansion16Controller.TargetArrow(player, opponent);
-        debateTarget = opponent;
+        var begun = new Debate(player, opponent);
+        debates.Add(begun);
+        // It stays with both, and asks for nothing when they have no debate.
         player.OnCardPlayed = opponent.OnCardPlayed = OnCardPlayedByDebater;
         Expansion16Controller.Log(player, $"发动【濠梁之辩】，选择{opponent.playerName}");
-        yield return DrawDebateCards();
+        yield return DrawDebateCards(begun);
     }
 
     private IEnumerator ChooseOpponent(Player player, Action<Player?> done)
@@ -91,25 +81,31 @@ public sealed class VellicorController : Singleton<VellicorController>
             done(TurnManager.Instance?.GetEnemy(player));
     }
 
-    private IEnumerator DrawDebateCards()
+    private static IEnumerator DrawDebateCards(Debate debate)
     {
-        foreach (var debater in (Player[])[vellicor!, debateTarget!])
+        foreach (var debater in debate.Debaters)
         {
             if (!debater.IsAlive)
                 continue;
             List<Card> drawn = [];
             yield return debater.DrawCardsAndWait(CardsForADebate, drawn);
-            debateCards.UnionWith(drawn);
+            debate.Cards.UnionWith(drawn);
             Expansion16Controller.Log(debater, "因【濠梁之辩】摸3张牌");
         }
         UI_MainPanel.Instance?.RefreshAll();
         yield return Wait.Seconds(CardsSettle);
     }
 
-    /// <summary>Every card that a debater uses or plays costs another one.</summary>
+    /// <summary>Every card that a debater uses or plays costs another one, in each of his debates.</summary>
     private IEnumerator OnCardPlayedByDebater(Player player, Card card)
     {
-        if (!IsDebating(player) || !player.IsAlive || player.GetDiscardableCards(vellicor) is not { Count: > 0 } cards)
+        foreach (var debate in debates.ToArray())
+            yield return PayForCard(player, debate);
+    }
+
+    private IEnumerator PayForCard(Player player, Debate debate)
+    {
+        if (!debate.Binds(player) || !player.IsAlive || player.GetDiscardableCards(debate.Speaker) is not { Count: > 0 } cards)
             yield break;
 
         UI_MainPanel.Instance?.SetProminentPrompt($"{player.playerName}因【濠梁之辩】需弃置一张牌");
@@ -127,8 +123,8 @@ public sealed class VellicorController : Singleton<VellicorController>
             }
             if (paid is null)
                 yield break;
-            Announce("濠粱之辨");
-            yield return Expansion16Controller.Discard(player, paid, vellicor);
+            Announce(debate.Speaker, "濠粱之辨");
+            yield return Expansion16Controller.Discard(player, paid, debate.Speaker);
             Expansion16Controller.Log(player, "因【濠梁之辩】弃置一张牌");
         }
         finally
@@ -141,7 +137,7 @@ public sealed class VellicorController : Singleton<VellicorController>
     private int DebateDiscardValue(Player player, Card card)
     {
         var value = AiStrategy.SkillCost(player, card);
-        return debateCards.Contains(card) && player.handCards.Contains(card) ? Math.Max(1, value - 2) : value;
+        return IsDebateCard(card) && player.handCards.Contains(card) ? Math.Max(1, value - 2) : value;
     }
 
     /// <summary>What a computer seat in a debate pays for a play; the largest number for equipment that is not worth it.</summary>
@@ -149,29 +145,44 @@ public sealed class VellicorController : Singleton<VellicorController>
     {
         if (!IsDebating(player))
             return 0;
-        int? lowest = null;
-        foreach (var card in player.GetDiscardableCards(vellicor))
+        var total = 0;
+        List<Card?> gone = [played, second];
+        foreach (var debate in debates.FindAll(debate => debate.Binds(player)))
         {
-            var goesAnyway = equipment && card.Slot == played.Slot && player.Wears(card);
-            if (card != played && card != second && !goesAnyway)
-                lowest = Math.Min(lowest ?? int.MaxValue, DebateDiscardValue(player, card));
+            var payable = player.GetDiscardableCards(debate.Speaker).FindAll(card => !gone.Contains(card) && !IsReplaced(card));
+            if (payable.MinBy(card => DebateDiscardValue(player, card)) is { } paid)
+            {
+                gone.Add(paid);
+                total += DebateDiscardValue(player, paid);
+            }
+            else if (equipment)
+            {
+                return int.MaxValue;
+            }
         }
         if (!equipment)
-            return lowest ?? 0;
+            return total;
 
         var worth = AiStrategy.SkillCost(player, played) + (player.Wears(played) ? 0 : AiStrategy.EquipmentValue(player, played));
-        return lowest is { } cost && cost < worth ? cost : int.MaxValue;
+        return total < worth ? total : int.MaxValue;
+
+        bool IsReplaced(Card card) => equipment && card.Slot == played.Slot && player.Wears(card);
+    }
+
+    public IEnumerator OnRoundEnd()
+    {
+        foreach (var debate in debates.ToArray())
+            yield return Routine.Guarded(Settle(debate));
     }
 
     /// <summary>The debate is settled: what is left of its cards goes, and he has the last word.</summary>
-    public IEnumerator OnRoundEnd()
+    private IEnumerator Settle(Debate debate)
     {
-        if (vellicor is not { } speaker || debateTarget is not { } opponent)
-            yield break;
-        yield return DestroyDebateCards(speaker, opponent);
-        if (!IsDebating(speaker))
+        var (speaker, opponent) = (debate.Speaker, debate.Opponent);
+        yield return DestroyDebateCards(debate);
+        if (!debate.IsRunning)
         {
-            EndDebate();
+            debates.Remove(debate);
             if (opponent.IsDead)
                 UI_MainPanel.Instance?.AddLog("【濠梁之辩】：目标已阵亡，效果结束");
             yield break;
@@ -185,7 +196,7 @@ public sealed class VellicorController : Singleton<VellicorController>
         if (verdict < 0)
             yield break;
 
-        EndDebate();
+        debates.Remove(debate);
         if (verdict == 0)
         {
             UI_MainPanel.Instance?.AddLog("【濠梁之辩】：双方各视为对对方打出一张杀");
@@ -194,26 +205,26 @@ public sealed class VellicorController : Singleton<VellicorController>
             yield break;
         }
         yield return TakeCard(speaker, opponent);
-        debateLost = true;
-        Announce("濠粱之辨，拿牌失去技能时播放");
+        speaker.pack.debateLost = true;
+        Announce(speaker, "濠粱之辨，拿牌失去技能时播放");
         Expansion16Controller.Log(speaker, "失去技能【濠梁之辩】");
     }
 
-    private IEnumerator DestroyDebateCards(params Player[] debaters)
+    private static IEnumerator DestroyDebateCards(Debate debate)
     {
         var count = 0;
-        foreach (var card in debateCards.ToArray())
+        foreach (var card in debate.Cards.ToArray())
         {
-            if (Array.Find(debaters, seat => seat.handCards.Contains(card)) is not { } holder)
+            if (Array.Find(debate.Debaters, seat => seat.handCards.Contains(card)) is not { } holder)
                 continue;
             count++;
             holder.RemoveCardFromAllAreasSilently(card);
             CardManager.Instance?.Destroy(card);
             UI_MainPanel.Instance?.AddLog($"【{card.DisplayName}】被移出游戏");
-            BattleVfxController.Instance?.PlayCardDestroyed(vellicor);
+            BattleVfxController.Instance?.PlayCardDestroyed(debate.Speaker);
             yield return Wait.Seconds(CardBurns);
         }
-        debateCards.Clear();
+        debate.Cards.Clear();
         UI_MainPanel.Instance?.AddLog(count == 0
             ? "【濠梁之辩】：双方手牌中已无需要销毁的技能牌"
             : $"【濠梁之辩】：销毁手牌中{count}张因技能摸的牌");
@@ -248,28 +259,24 @@ public sealed class VellicorController : Singleton<VellicorController>
         Expansion16Controller.Log(speaker, $"获得{opponent.playerName}的【{taken.DisplayName}】");
     }
 
-    private void EndDebate()
-    {
-        if (debateTarget is not null)
-            vellicor!.OnCardPlayed = debateTarget.OnCardPlayed = null;
-        debateTarget = null;
-    }
-
     /// <summary>The butterfly has no voice for what he began as a man.</summary>
-    private void Announce(string cue) => SkillPresentation.Activate(vellicor, "濠梁之辩", RiverBlue, cue, playVoice: !isButterfly);
+    private void Announce(Player speaker, string cue)
+        => SkillPresentation.Activate(speaker, "濠梁之辩", RiverBlue, cue, playVoice: !IsButterfly(speaker));
 
-    /// <summary>逍遥游 needs a turn without a card; a computer seat holds back for it when it is weak.</summary>
+    /// <summary>逍遥游 needs a turn without a card; a computer seat holds back for it when it is weak. Two that live on small piles
+    /// of their own could fend each other off for ever, so it does not join another.</summary>
     public bool ShouldSaveForXiaoYao(Player? player)
-        => player.Exists() && player == vellicor && player.IsAlive && !xiaoYaoYouUsed && !isButterfly && !player.HasPlayedCardThisTurn
-            && Expansion16Controller.Has(player, "逍遥游") && (player.currentHP < 3 || player.maxHP > player.currentHP + 2);
+        => player.Exists() && player.IsAlive && !player.pack.xiaoYaoYouUsed && !player.HasPlayedCardThisTurn
+            && Expansion16Controller.Has(player, "逍遥游") && (player.currentHP < 3 || player.maxHP > player.currentHP + 2)
+            && !Expansion16Controller.Living.Exists(seat => seat != player && seat.UsesPersonalDrawPile);
 
     public IEnumerator OnTurnEnded(Player player)
     {
-        if (player != vellicor || !player.IsAlive)
+        if (!player.IsAlive)
             yield break;
-        if (isButterfly)
+        if (IsButterfly(player))
             yield return AgeButterfly(player);
-        else if (!xiaoYaoYouUsed && Expansion16Controller.Has(player, "逍遥游"))
+        else if (!player.pack.xiaoYaoYouUsed && Expansion16Controller.Has(player, "逍遥游"))
             yield return OfferXiaoYaoYou(player);
     }
 
@@ -287,7 +294,7 @@ public sealed class VellicorController : Singleton<VellicorController>
         if (!accepted)
             yield break;
 
-        xiaoYaoYouUsed = true;
+        player.pack.xiaoYaoYouUsed = true;
         yield return SkillPresentation.PlaySpecialAndWait(player, "逍遥游", SkyBlue);
         player.LoseAllCardsToDiscardPile();
         player.UsesPersonalDrawPile = true;
@@ -306,12 +313,11 @@ public sealed class VellicorController : Singleton<VellicorController>
     /// <summary>Vellicor梦蝶: whoever lives on his own pile and gets any other card becomes a butterfly.</summary>
     public void OnXiaoYaoGainedCard(Player player, Card card)
     {
-        if (player != vellicor || isButterfly || !player.IsAlive || !Expansion16Controller.Has(player, "Vellicor梦蝶"))
+        if (IsButterfly(player) || !player.IsAlive || !Expansion16Controller.Has(player, "Vellicor梦蝶"))
             return;
         SkillPresentation.Activate(player, "Vellicor梦蝶", DreamViolet, "Vellicor梦蝶，Vellicor变为蝴蝶");
-        (originalMaxHp, originalCurrentHp) = (player.maxHP, player.currentHP);
-        isButterfly = true;
-        butterflyTurnCount = 0;
+        (player.pack.dreamerMaxHp, player.pack.dreamerHp) = (player.maxHP, player.currentHP);
+        player.pack.butterflyTurns = 0;
         player.generalId = GeneralId.Butterfly;
         player.IsPermanentHp = true;
         Expansion16Controller.Log(player, "化作蝴蝶（体力永久）");
@@ -339,9 +345,9 @@ public sealed class VellicorController : Singleton<VellicorController>
 
     private IEnumerator AgeButterfly(Player butterfly)
     {
-        butterflyTurnCount++;
-        UI_MainPanel.Instance?.AddLog($"蝴蝶已度过{butterflyTurnCount}个回合");
-        if (butterflyTurnCount < ButterflyTurns)
+        butterfly.pack.butterflyTurns++;
+        UI_MainPanel.Instance?.AddLog($"蝴蝶已度过{butterfly.pack.butterflyTurns}个回合");
+        if (butterfly.pack.butterflyTurns < ButterflyTurns)
             yield break;
         Expansion16Controller.Log(butterfly, "蝴蝶度过3个回合后死亡");
         yield return Expansion16Controller.ForceDeath(butterfly);
@@ -353,10 +359,10 @@ public sealed class VellicorController : Singleton<VellicorController>
         if (!IsButterfly(player) || !Expansion16Controller.Has(player, "Vellicor梦蝶"))
             return;
         SkillPresentation.Activate(player, "Vellicor梦蝶", DreamViolet, "Vellicor梦蝶，蝴蝶变为Vellicor");
-        isButterfly = player.IsPermanentHp = player.IsFlipped = false;
+        player.IsPermanentHp = player.IsFlipped = false;
         player.generalId = GeneralId.Vellicor;
-        player.maxHP = originalMaxHp;
-        player.currentHP = Math.Min(originalCurrentHp, originalMaxHp);
+        player.maxHP = player.pack.dreamerMaxHp;
+        player.currentHP = Math.Min(player.pack.dreamerHp, player.maxHP);
         player.handLimitOverride = -1;
         player.LoseAllCardsToDiscardPile();
         Expansion16Controller.Log(player, "失去所有牌并恢复至原状态，仍以逍遥为牌堆");
@@ -374,4 +380,19 @@ public partial class TurnManager
         if (vellicor?.IsButterfly(player) == true && player.IsAlive)
             yield return Guarded(vellicor.RunButterflyPlayPhase(player));
     }
+}
+
+public sealed partial class Expansion16State
+{
+    /// <summary>濠梁之辩 has gone for a card.</summary>
+    public bool debateLost;
+
+    public bool xiaoYaoYouUsed;
+
+    /// <summary>How many turns the seat has ended as a butterfly.</summary>
+    public int butterflyTurns;
+
+    // The health that he wakes up with.
+    public int dreamerMaxHp;
+    public int dreamerHp;
 }
