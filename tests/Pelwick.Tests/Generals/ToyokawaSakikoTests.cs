@@ -94,6 +94,23 @@ public sealed class ToyokawaSakikoTests : IDisposable
         Assert.True(last.IsDead);
     }
 
+    /// <summary>Whoever is saved brings the next loss, and 殉情 costs the friend no health.</summary>
+    [Fact]
+    public void NoFriendSavesTheLastOneForEver()
+    {
+        HandOutTitles();
+        foreach (var dead in (int[])[2, 3, 4])
+            battle[dead].Suffers(3);
+        var last = battle[5].Has(hp: 0).Player;
+        last.teamId = TeamId.ShuA;
+        battle.Turns.Summon(last, GeneralId.Ilvarsk, hand: 0)!.pack.copiedSkill = "殉情";
+
+        last.Heal(1);
+        battle.Run(ZodazevController.ResolvePending());
+
+        Assert.True(last.IsDead);
+    }
+
     [Theory]
     [InlineData("桃♥3", 6, 4, 3, ZodazevTitle.Zodazev)]
     [InlineData("杀♠7", 2, 0, 4, ZodazevTitle.Veviravuzu | ZodazevTitle.Doloris | ZodazevTitle.Mortis | ZodazevTitle.Timoris | ZodazevTitle.Amoris)]

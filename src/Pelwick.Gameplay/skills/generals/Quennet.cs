@@ -36,6 +36,8 @@ public static partial class Expansion16Controller
     private static IEnumerator OfferHealth(Player p, Player dying)
     {
         var survives = p.currentHP >= 2 || p.HasCard(CardType.Tao) || p.HasCard(CardType.Jiu);
+        // Whoever pays nothing could save a holder of Amoris for ever, since that brings the next Veviravuzu.
+        survives &= p.CanLoseHp || !ZodazevController.ResolvingVeviravuzu;
         var accepted = false;
         yield return Ask(p, $"【殉情】：失去1点体力，救援{dying.playerName}？", answer => accepted = answer, ai: survives && Allied(p, dying));
         if (!accepted || !p.IsAlive || !CanBeSaved(dying))
