@@ -10,6 +10,16 @@ public partial class UI_MainPanel
     /// <summary>The parts of the local seat beside which there is room for buttons.</summary>
     private static readonly string[] SeatParts = ["GeneralCard", "FactionNameplate"];
 
+    /// <summary>What the button of 丈八蛇矛 is there for. Beside it the player may scroll as he likes.</summary>
+    private enum SpearUse
+    {
+        None,
+        Play,
+        Answer,
+    }
+
+    private SpearUse shownSpearUse;
+
     /// <summary>Where the scene has put the buttons.</summary>
     private Vector2? skillViewOrigin;
 
@@ -20,7 +30,6 @@ public partial class UI_MainPanel
     {
         if (generalSkillButtons.Count == 0)
             return;
-        var couldUseZhangBa = authoredZhangBa.Interactable;
         Show(authoredZhangBa, currentPlayer.Exists() && currentPlayer.HasEquipment(EquipmentKey.ZhangBaSheMao), CanEnterZhangBaMode);
         var couldRecast = authoredRecast.Node.Active;
         Show(authoredRecast, !singleCardPlayActive && playPhaseActive && !zhangBaSkillActive && GetSelectedCard() is { type: CardType.TieSuoLianHuan },
@@ -47,8 +56,10 @@ public partial class UI_MainPanel
         }
         LayoutSkillButtons(Node.Above<ReleaseViewport>() is { IsResponsive: true });
         // They come and go with cards and stand last, where nobody would scroll for them.
-        if (!couldUseZhangBa && authoredZhangBa.Interactable)
+        var spearUse = !authoredZhangBa.Node.Active ? SpearUse.None : IsAnsweringWithSha ? SpearUse.Answer : playPhaseActive ? SpearUse.Play : SpearUse.None;
+        if (spearUse > shownSpearUse)
             BringIntoView(authoredZhangBa);
+        shownSpearUse = spearUse;
         if (!couldRecast && authoredRecast.Node.Active)
             BringIntoView(authoredRecast);
     }

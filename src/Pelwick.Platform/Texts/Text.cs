@@ -43,7 +43,6 @@ public sealed partial class Text : Graphic
     private bool rich = true;
     private bool keepsWords;
     private bool isOff;
-    private bool keepsColor;
     private bool wraps = true;
     private bool downwards;
     private bool upwards;
@@ -198,14 +197,7 @@ public sealed partial class Text : Graphic
         }
     }
 
-    /// <summary>Says why something is switched off, and so keeps its colour then.</summary>
-    public bool KeepsColor
-    {
-        get => keepsColor;
-        set => ChangeLook(ref keepsColor, value);
-    }
-
-    internal override Color ShownColor(float alpha) => isOff && !keepsColor ? OffColor.Alpha(OffColor.A * Color.A * alpha) : base.ShownColor(alpha);
+    internal override Color ShownColor(float alpha) => isOff ? OffColor.Alpha(OffColor.A * Color.A * alpha) : base.ShownColor(alpha);
 
     /// <summary>Makes words that a player has typed stand as they are in a text with tags.</summary>
     public static string Escape(string words) => words.Replace("<", "<<b></b>");

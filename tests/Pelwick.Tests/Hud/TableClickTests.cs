@@ -353,12 +353,7 @@ public sealed class TableClickTests : AtTable
     [InlineData(true)]
     public void TheButtonOfTheSpearComesIntoViewWhenItWorks(bool answers)
     {
-        var me = Turns.LocalPlayer!;
-        Battle.Become(me, GeneralId.CokeSamurai);
-        Battle.Become(Other, GeneralId.BlueBigFatFish);
-        me.isAI = false;
-        me.weapon = CardCatalog.CreateStandardDuelDeck().Find(card => card.DisplayName == "丈八蛇矛");
-        me.handCards.AddRange([new ShanCard(CardSuit.Heart, 2), new ShanCard(CardSuit.Heart, 2)]);
+        var me = WearSpearBesideManySkills();
         if (answers)
             Table.EndPlayPhase();
         Table.RefreshAll();
@@ -367,6 +362,32 @@ public sealed class TableClickTests : AtTable
 
         stage.Step(2).Click("丈八蛇矛");
         Assert.True(stage.Shows("丈八蛇矛：选择两张手牌"));
+    }
+
+    [Fact]
+    public void TheButtonsStayWhereThePlayerHasScrolledThemWhenHePlaysACard()
+    {
+        WearSpearBesideManySkills();
+        Table.RefreshAll();
+        var column = Table.authoredZhangBa.Node.Above<ScrollView>()!;
+        column.NormalizedPosition = Vector2.UnitY;
+
+        Table.SelectCard(Turns.LocalPlayer!.handCards.Count - 1);
+        stage.Step().Click("确定").Wait(5);
+
+        Assert.True(Table.authoredZhangBa.Interactable);
+        Assert.Equal(Vector2.UnitY, column.NormalizedPosition);
+    }
+
+    private static Player WearSpearBesideManySkills()
+    {
+        var me = Turns.LocalPlayer!;
+        Battle.Become(me, GeneralId.CokeSamurai);
+        Battle.Become(Other, GeneralId.BlueBigFatFish);
+        me.isAI = false;
+        me.weapon = CardCatalog.CreateStandardDuelDeck().Find(card => card.DisplayName == "丈八蛇矛");
+        me.handCards.AddRange([new ShanCard(CardSuit.Heart, 2), new ShanCard(CardSuit.Heart, 2), new WuZhongShengYouCard(CardSuit.Heart, 7)]);
+        return me;
     }
 
     private static Player BecomeTarnovel()

@@ -13,10 +13,8 @@ public sealed class AuthoredStepButton : Component, IPointerEnter, IPointerExit
     /// <summary>What holds the label where it does not stand alone.</summary>
     public Node? row;
 
-    /// <summary>A second text, at the other end of the button. Without it the label tells the price, if there is one.</summary>
+    /// <summary>A second text, at the other end of the button.</summary>
     public Text? price;
-
-    private bool isPayable = true;
 
     /// <summary>Whether it may become orange when an <see cref="AuthoredNextStep"/> chooses.</summary>
     public bool IsOpen { get; set; } = true;
@@ -28,20 +26,12 @@ public sealed class AuthoredStepButton : Component, IPointerEnter, IPointerExit
             button.Node.Get<AuthoredStepButton>()?.Show(button == next);
     }
 
-    /// <summary>Where the player has too little, the price on the button is red from when it is next shown.</summary>
-    public static void TellPrice(Button button, bool isPayable)
-    {
-        if (button.Node.Get<AuthoredStepButton>() is { } step)
-            step.isPayable = isPayable;
-    }
-
     public void Show(bool isNextStep)
     {
         Node.Get<Image>()!.Picture = isNextStep ? stepLook : plainLook;
         label.Color = isNextStep ? GameUiTheme.InkText : GameUiTheme.WarmWhite;
-        var cost = price.OrNone() ?? label;
-        cost.Color = isPayable ? label.Color : GameUiTheme.Warning;
-        cost.KeepsColor = !isPayable;
+        if (price.Exists())
+            price.Color = label.Color;
         (row ?? label.Node).OffsetMin = new(isNextStep ? StepEdge : 0, 0);
     }
 
