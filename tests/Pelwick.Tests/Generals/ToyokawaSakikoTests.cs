@@ -29,6 +29,8 @@ public sealed class ToyokawaSakikoTests : IDisposable
         Assert.All(battle.Turns.players.Skip(1), seat => Assert.Equal(2, seat.handCards.Count));
         Assert.Empty(battle.Hud.Questions);
         Assert.Equal(ZodazevTitle.None, ZodazevController.TitlesOf(battle[5].Player));
+        // What she has gained needs the band, which no thief has.
+        Assert.Empty(Expansion16Controller.Copyable(battle[1].Player));
     }
 
     /// <summary>Also one whose death has not been settled when she falls.</summary>

@@ -4,11 +4,11 @@ namespace Pelwick.Gameplay;
 public static partial class Expansion16Controller
 {
     /// <summary>All that 偷取 can take from the oldest generals, up to 蓝色大肥鱼. A copy ends as its holder's next turn begins,
-    /// so none of them waits for that turn.</summary>
+    /// so none of them waits for that turn alone.</summary>
     private static readonly HashSet<string> LegacyCopies =
     [
-        "武圣", "龙胆", "烈弓", "穿杨", "铁骑", "蛙志", "神怒", "肘击", "大狗嚼", "我的刀盾", "八嘎呀楼", "送橘", "外卖", "帝王", "雨中跳舞",
-        "蛊惑", "飞脚", "咕咕嘎嘎", "咕嘎", "狂怒", "空城计",
+        "武圣", "龙胆", "烈弓", "穿杨", "铁骑", "蛙志", "神怒", "肘击", "大狗嚼", "我的刀盾", "八嘎呀楼", "送橘", "外卖", "帝王", "蛊惑",
+        "飞脚", "咕咕嘎嘎", "咕嘎", "狂怒", "空城计",
     ];
 
     private static bool CanSteal(Player p) => CanPay(p) && p.pack.stealingUses <= 1 && SourcesFor(p).Count > 0;
@@ -21,7 +21,7 @@ public static partial class Expansion16Controller
 
     /// <summary>The skills that 偷取 can take from the seat, those among them that it has gained or copied itself.</summary>
     public static List<GeneralSkillDefinition> Copyable(Player p) => DisplaySkills(p).FindAll(skill
-        => !skill.IsMandatory && skill.Name is not ("偷取" or "制作成吉思鸡" or "乱战") && !Expansion16Catalog.Special.Contains(skill.Name)
+        => !skill.IsMandatory && skill.Name is not ("偷取" or "制作成吉思鸡" or "乱战" or "重组Zodazev") && !Expansion16Catalog.Special.Contains(skill.Name)
             && (Expansion16Catalog.Contains(p.generalId) || LegacyCopies.Contains(skill.Name)));
 
     public static IEnumerator Steal(Player p)
