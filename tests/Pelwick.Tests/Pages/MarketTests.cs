@@ -74,7 +74,7 @@ public sealed class MarketTests : AtHome
         stage.Click("武将兑换");
         Assert.True(stage.Shows("可兑换 1 名"));
         Assert.False(stage.Shows("已拥有全部武将"));
-        Assert.Equal(GameUiTheme.Warning, stage.Find("5 碎片兑换").Get<Text>()!.ShownColor(1));
+        Assert.True(stage.Shows(GameUiTheme.Price("5 碎片兑换", isPayable: false)));
 
         Purse.souls++;
         stage.Click("道具商店").Click("武将兑换").Click("5 碎片兑换").Click("Box/confirm").Wait(1).Click("收入武将名录");

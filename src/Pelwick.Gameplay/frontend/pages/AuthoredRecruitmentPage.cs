@@ -32,16 +32,22 @@ public sealed class AuthoredRecruitmentPage() : AuthoredScenePage("Recruitment p
         coins.Content = $"× {purse.coins}";
         tickets.Content = $"× {purse.recruitTickets}";
         shards.Content = $"× {purse.souls}";
-        onceButton.Interactable = !recruiting && purse.recruitTickets >= 1;
-        tenButton.Interactable = !recruiting && purse.recruitTickets >= 10;
-        AuthoredStepButton.TellPrice(onceButton, purse.recruitTickets >= 1);
-        AuthoredStepButton.TellPrice(tenButton, purse.recruitTickets >= 10);
+        Offer(onceButton, 1);
+        Offer(tenButton, 10);
         AuthoredStepButton.Mark(purse.recruitTickets switch
         {
             >= 10 => tenButton,
             >= 1 => onceButton,
             _ => shopButton,
         }, onceButton, tenButton, shopButton);
+
+        void Offer(Button button, int count)
+        {
+            var isPayable = purse.recruitTickets >= count;
+            button.Interactable = !recruiting && isPayable;
+            if (button.Node.Get<AuthoredStepButton>()?.price is { } price)
+                price.Content = GameUiTheme.Price($"×{count}", isPayable);
+        }
     }
 
     private void Recruit(int count)

@@ -160,9 +160,8 @@ public class AuthoredShopPage() : AuthoredScenePage("Shop page")
         var offer = new Offer(general.Name, portrait, Price, Shards, () => ProfileService.TryExchangeGeneral(id), "兑换成功 · 已加入武将名录");
         card.ShowFaction(id);
         card.Bind(general.Name, Describe(general), $"{Price} 通用碎片", portrait, portrait: true,
-            $"{Price} 碎片兑换", () => Confirm(offer), null, offer.IsPayable);
+            GameUiTheme.Price($"{Price} 碎片兑换", offer.IsPayable), () => Confirm(offer), null, offer.IsPayable);
         MarkStep(card, offer.IsPayable);
-        AuthoredStepButton.TellPrice(card.actionButton, offer.IsPayable);
     }
 
     private void Show(CatalogProductView card, GeneralSkinDefinition skin)

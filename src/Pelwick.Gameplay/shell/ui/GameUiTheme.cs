@@ -22,6 +22,9 @@ public static class GameUiTheme
     private static readonly ColorBlock ClickableColors = new(
         Color.White, new(1, 0.94f, 0.78f), new(0.80f, 0.77f, 0.68f), new(0.45f, 0.45f, 0.45f, 0.65f));
 
+    /// <summary>Red when the player has too little, also on a button that is off.</summary>
+    public static string Price(string words, bool isPayable) => isPayable ? words : $"<color=#FF9A7E>{words}</color>";
+
     public static Node Rect(Node parent, string name, Vector2 min, Vector2 max, Vector2 offsetMin, Vector2 offsetMax, Color color)
     {
         var panel = RuntimeUiFactory.PanelRect(parent, name, min, max, offsetMin, offsetMax, color);
