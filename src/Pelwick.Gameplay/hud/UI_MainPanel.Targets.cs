@@ -127,8 +127,9 @@ public partial class UI_MainPanel
         {
             if (!card.RequiresTarget && !generalSkillActive)
                 return;
-            // Whoever was picked before is not meant either, or Confirm would hit the wrong one.
-            selectedPlayTargets.Clear();
+            // Whoever was picked before is not meant either, or Confirm would hit the wrong one. Of several, the picks stay.
+            if (MaxTargetsFor(card) == 1 || (selectedPlayTargets is [var only] && only == proposedTarget))
+                selectedPlayTargets.Clear();
             SetResponsePrompt(WhyNot(card, target));
             UpdateConfirmState();
             return;
@@ -190,7 +191,9 @@ public partial class UI_MainPanel
     {
         if (generalSkillActive)
             return GetCannotPlayReason(ConversionOf(card), target);
-        return Card.IsSha(card.type) && target != currentPlayer ? GetCannotPlayReason(card, target) : AimingPrompt(card);
+        return Card.IsSha(card.type) && target != currentPlayer && TurnManager.Instance is { } turns && !turns.IsInAttackRange(currentPlayer, target)
+            ? GetCannotPlayReason(card, target)
+            : AimingPrompt(card);
     }
 
     private string GetCannotPlayReason(Card card, Player? target)

@@ -109,6 +109,20 @@ public sealed class PlayPhaseTests : IDisposable
         Assert.False(hud.interactionBusy);
     }
 
+    [Fact]
+    public void AWrongSeatTakesNoneOfSeveralTargetsBack()
+    {
+        battle[4].Is(GeneralId.King);
+        battle[1].Wears("方天画戟").Holds("杀");
+        hud.SelectCard(0);
+
+        hud.SelectTargetBySeat(3);
+        hud.SelectTargetBySeat(4);
+
+        Assert.Equal("B C", Targets);
+        Assert.StartsWith("方天画戟：", hud.localResponsePrompt);
+    }
+
     /// <summary>The card can be used, only not on this seat.</summary>
     [Fact]
     public void AWrongSeatLeavesThePlayerWithTheInstruction()
