@@ -356,7 +356,8 @@ public partial class UI_MainPanel
             Cancel_Button.Interactable = canCancel;
             // The key takes back what the player has begun or picked. It neither ends the turn nor refuses what others ask.
             Cancel_Button.Node.Get<EscapeButton>()!.Enabled = !offersEnd
-                && ((activePlaySkill && !AsksForResponse(asked)) || openQuestions.Count == 0 || MustAnswer(asked));
+                && ((activePlaySkill && !AsksForResponse(asked)) || openQuestions.Count == 0 || MustAnswer(asked)
+                    || (asked is Question.CardPair or Question.Conversion && !responseActive));
             SetCancelEndTurnVisual(offersEnd);
         }
         ShowPicks();

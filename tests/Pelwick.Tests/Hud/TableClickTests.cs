@@ -237,6 +237,22 @@ public sealed class TableClickTests : AtTable
     }
 
     [Fact]
+    public void TheKeyLeavesAWayOfAnsweringButNotTheQuestion()
+    {
+        var me = BecomeTarnovel();
+        me.handCards.Add(new ShanCard(CardSuit.Heart, 2));
+        Table.RefreshAll();
+        Table.Run(Table.WaitForHandCardSelection(me, null, "打出一张杀", canCancel: true, card => answers.Add($"{card}"), responseAs: CardType.Sha));
+        stage.Step(2).Click("武圣");
+        Assert.True(Table.generalSkillActive);
+
+        stage.Press(Key.Escape).Step(2).Press(Key.Escape).Step(2);
+
+        Assert.False(Table.generalSkillActive);
+        Assert.Empty(answers);
+    }
+
+    [Fact]
     public void TheGlowLeavesTheSeatOnTurnForWhoeverPlaysMeanwhile()
     {
         Turns.Run(Turns.RunExtraPlayPhase(Other, "护祥", unrestricted: true));
