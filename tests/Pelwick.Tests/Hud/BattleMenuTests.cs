@@ -140,16 +140,16 @@ public sealed class BattleMenuTests : AtTable
         // Or the duel would be over.
         Turns.StopAll();
         stage.Click("more");
-        Assert.Equal([true, true, true], Lit());
+        Assert.Equal([true, true, true, true], Lit());
         me.MarkDead();
-        Assert.Equal([false, false, false], Lit());
+        Assert.Equal([false, false, false, false], Lit());
         me.ReviveForNewLife(1);
-        Assert.Equal([true, true, true], Lit());
+        Assert.Equal([true, true, true, true], Lit());
 
         bool[] Lit()
         {
             stage.Step(2);
-            return [.. new[] { "Toolbar/Chat", "Toolbar/Gift", "moreMenu/panel/autoplay" }.Select(button => stage.Find(button).Get<Button>()!.IsInteractable)];
+            return [.. new[] { "Toolbar/Sort", "Toolbar/Chat", "Toolbar/Gift", "moreMenu/panel/autoplay" }.Select(button => stage.Find(button).Get<Button>()!.IsInteractable)];
         }
     }
 

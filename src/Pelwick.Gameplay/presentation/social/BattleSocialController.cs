@@ -76,7 +76,7 @@ public sealed partial class BattleSocialController : Component
     protected override void LateFrame()
     {
         var mayJoinIn = owner.SocialPlayer is { IsDead: false };
-        area.Chat.Interactable = area.Gift.Interactable = mayJoinIn;
+        area.Sort.Interactable = area.Chat.Interactable = area.Gift.Interactable = mayJoinIn;
         if (modal.Exists() && !mayJoinIn)
             CloseModal();
     }
