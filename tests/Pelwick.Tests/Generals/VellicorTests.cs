@@ -86,6 +86,26 @@ public class VellicorTests
     }
 
     [Fact]
+    public void WhatHeWinsIsNotDestroyedWithTheCardsOfAnotherDebate()
+    {
+        using var battle = Table(out var debate).DrawingOnly("赤兔");
+        battle[2].Is(GeneralId.Vellicor);
+        battle[1].Answers(true, "B");
+        battle.Run(debate.OnTurnStarted(battle[1].Player));
+        battle[2].Answers(true, "A");
+        battle.Run(debate.OnTurnStarted(battle[2].Player));
+        var drawnForTheSecond = battle[2].Player.handCards[^1];
+        battle[2].Player.handCards.Remove(drawnForTheSecond);
+        battle[2].Player.Equip(drawnForTheSecond);
+
+        battle[1].Player.isAI = true;
+        battle[2].Declines();
+        battle.Run(debate.OnRoundEnd());
+
+        Assert.Equal(("赤兔", ""), (battle[1].Hand, battle[2].Hand));
+    }
+
+    [Fact]
     public void EachOfTwoRoamsAndDreamsForHimself()
     {
         using var battle = Table(out _).DrawingOnly("闪");

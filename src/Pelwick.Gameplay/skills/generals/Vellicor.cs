@@ -114,8 +114,9 @@ public sealed class VellicorController : Singleton<VellicorController>
             Card? paid = null;
             if (Expansion16Controller.Human(player))
             {
+                var whose = debates.FindAll(other => other.Binds(player)).Count > 1 ? $"{debate.Speaker.playerName}的" : "";
                 yield return UI_MainPanel.Instance!.WaitForOwnDiscardableCardSelection(
-                    player, "【濠梁之辩】：你打出牌后需弃置一张牌，请选择手牌或装备牌", picked => paid = picked, cards.Contains);
+                    player, $"{whose}【濠梁之辩】：你打出牌后需弃置一张牌，请选择手牌或装备牌", picked => paid = picked, cards.Contains);
             }
             else
             {
@@ -169,17 +170,20 @@ public sealed class VellicorController : Singleton<VellicorController>
         bool IsReplaced(Card card) => equipment && card.Slot == played.Slot && player.Wears(card);
     }
 
+    /// <summary>What is left of the cards goes from every debate before anybody wins one, or it could go as well.</summary>
     public IEnumerator OnRoundEnd()
     {
-        foreach (var debate in debates.ToArray())
+        var unsettled = debates.ToArray();
+        foreach (var debate in unsettled)
+            yield return Routine.Guarded(DestroyDebateCards(debate));
+        foreach (var debate in unsettled)
             yield return Routine.Guarded(Settle(debate));
     }
 
-    /// <summary>The debate is settled: what is left of its cards goes, and he has the last word.</summary>
+    /// <summary>He has the last word.</summary>
     private IEnumerator Settle(Debate debate)
     {
         var (speaker, opponent) = (debate.Speaker, debate.Opponent);
-        yield return DestroyDebateCards(debate);
         if (!debate.IsRunning)
         {
             debates.Remove(debate);
