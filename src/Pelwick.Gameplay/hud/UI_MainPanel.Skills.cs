@@ -52,8 +52,9 @@ public partial class UI_MainPanel
             return;
         ResetSelection(true);
         feedingFishSelection = true;
-        SetResponsePrompt("【喂食】：选择一张手牌交给蓝色大肥鱼吞食，或点击取消");
-        SetCardDescription("【喂食】\n请选择一张手牌交给蓝色大肥鱼吞食");
+        var fed = TurnManager.Instance!.players.FindAll(TurnManager.IsLivingFish).Count > 1 ? $"蓝色大肥鱼（{FindLivingFish()!.playerName}）" : "蓝色大肥鱼";
+        SetResponsePrompt($"【喂食】：选择一张手牌交给{fed}吞食，或点击取消");
+        SetCardDescription($"【喂食】\n请选择一张手牌交给{fed}吞食");
         UpdateSkillButtons();
         UpdateConfirmState();
     }

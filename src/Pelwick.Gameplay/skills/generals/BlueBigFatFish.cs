@@ -40,11 +40,9 @@ public partial class TurnManager
     }
 
     /// <summary>Whom the seat may feed: the first fish at the table, but a fish feeds itself.</summary>
-    public Player? FishFor(Player giver)
-    {
-        bool IsLivingFish(Player seat) => seat.Exists() && seat.IsAlive && seat.generalId == GeneralId.BlueBigFatFish;
-        return IsLivingFish(giver) ? giver : players.Find(IsLivingFish);
-    }
+    public Player? FishFor(Player giver) => IsLivingFish(giver) ? giver : players.Find(IsLivingFish);
+
+    public static bool IsLivingFish(Player seat) => seat.Exists() && seat.IsAlive && seat.generalId == GeneralId.BlueBigFatFish;
 
     /// <summary>喂食: once in a play phase a seat may give the fish one hand card to swallow.</summary>
     private IEnumerator TryAiFeedFish(Player player)
