@@ -80,6 +80,7 @@ public partial class TurnManager
     {
         if (BattleWindows.Open<AuthoredIdentityRevealView>("IdentityReveal") is not { } overlay)
             yield break;
+        IsRevealingIdentity = true;
         try
         {
             overlay.Show(local.role);
@@ -94,6 +95,7 @@ public partial class TurnManager
         }
         finally
         {
+            IsRevealingIdentity = false;
             overlay.Node.Destroy();
         }
     }

@@ -78,6 +78,9 @@ public partial class TurnManager : Singleton<TurnManager>
 
     public bool IsOpeningHandPhase => OpeningHandPhase is { Active: true };
 
+    /// <summary>The local player looks at its role.</summary>
+    public bool IsRevealingIdentity { get; private set; }
+
     public float MatchElapsedSeconds => isGameRunning ? Math.Max(0, Clock.Time - matchStartTime) : completedMatchSeconds;
 
     public Player? CurrentPlayer => players.Count > 0 ? players[currentPlayerIndex] : null;

@@ -47,8 +47,8 @@ public sealed class BattleMenuController : Component
     private int displayedSeconds = -1;
     private bool authoredInitialized;
 
-    /// <summary>The players are still looking at their first hands.</summary>
-    public static bool OpeningChoiceActive => TurnManager.Instance is { IsOpeningHandPhase: true };
+    /// <summary>The players are still looking at their roles or first hands, for a time that no window of the menu would stop.</summary>
+    public static bool OpeningChoiceActive => TurnManager.Instance is { IsOpeningHandPhase: true } or { IsRevealingIdentity: true };
 
     private static bool IsRunningBattle
         => TurnManager.Instance is { IsGameRunning: true } && GameManager.Instance is { IsGameActive: true };

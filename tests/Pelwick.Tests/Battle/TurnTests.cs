@@ -259,6 +259,8 @@ public sealed class TurnTests
         AuthoredIdentityRevealView? reveal = null;
         battle.RunUntil(() => (reveal = Scenes.All<AuthoredIdentityRevealView>().FirstOrDefault()) is not null);
         Assert.Equal(RoleRules.RoleName(battle.Turns.LocalPlayer!.role), reveal!.Role.Content);
+        // A window of the menu would let the time pass unseen.
+        Assert.True(BattleMenuController.OpeningChoiceActive);
 
         reveal.Continue.Click();
         var clicked = Clock.RealTime;
