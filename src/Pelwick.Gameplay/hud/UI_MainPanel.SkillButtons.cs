@@ -56,12 +56,21 @@ public partial class UI_MainPanel
         }
         LayoutSkillButtons(Node.Above<ReleaseViewport>() is { IsResponsive: true });
         // They come and go with cards and stand last, where nobody would scroll for them.
-        var spearUse = !authoredZhangBa.Node.Active ? SpearUse.None : IsAnsweringWithSha ? SpearUse.Answer : playPhaseActive ? SpearUse.Play : SpearUse.None;
-        if (spearUse > shownSpearUse)
-            BringIntoView(authoredZhangBa);
-        shownSpearUse = spearUse;
+        ShowSpear();
         if (!couldRecast && authoredRecast.Node.Active)
             BringIntoView(authoredRecast);
+    }
+
+    private void ShowSpear()
+    {
+        var use = !authoredZhangBa.Node.Active ? SpearUse.None : IsAnsweringWithSha ? SpearUse.Answer : playPhaseActive ? SpearUse.Play : SpearUse.None;
+        if (use > shownSpearUse)
+        {
+            if (!authoredZhangBa.Interactable)
+                return;
+            BringIntoView(authoredZhangBa);
+        }
+        shownSpearUse = use;
     }
 
     private static void BringIntoView(Button button)

@@ -127,7 +127,8 @@ public partial class UI_MainPanel
         {
             if (!card.RequiresTarget && !generalSkillActive)
                 return;
-            // Whoever was picked before is not meant either, or Confirm would hit the wrong one. Of several, the picks stay.
+            // Whoever was picked before is not meant either, or Confirm would hit the wrong one. Only a card that hits
+            // several seats keeps them.
             if (MaxTargetsFor(card) == 1 || (selectedPlayTargets is [var only] && only == proposedTarget))
                 selectedPlayTargets.Clear();
             SetResponsePrompt(WhyNot(card, target));
