@@ -129,7 +129,7 @@ public partial class TurnManager
         }
 
         handledDeaths.Remove(player);
-        player.pack.deathResolved = false;
+        player.pack.deathResolved = player.pack.lastWeaponSpent = false;
         player.lastDamageSource = null;
         player.poison = 0;
         player.IsChained = false;

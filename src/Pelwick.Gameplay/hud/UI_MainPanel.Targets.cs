@@ -192,10 +192,11 @@ public partial class UI_MainPanel
     {
         if (generalSkillActive)
             return GetCannotPlayReason(ConversionOf(card), target);
-        return Card.IsSha(card.type) && target != currentPlayer && TurnManager.Instance is { } turns && !turns.IsInAttackRange(currentPlayer, target)
-            ? GetCannotPlayReason(card, target)
-            : AimingPrompt(card);
+        return target != currentPlayer && IsOutOfRange(card, target) ? GetCannotPlayReason(card, target) : AimingPrompt(card);
     }
+
+    private bool IsOutOfRange(Card card, Player? target)
+        => Card.IsSha(card.type) && target.Exists() && TurnManager.Instance is { } turns && !turns.IsInAttackRange(currentPlayer, target);
 
     private string GetCannotPlayReason(Card card, Player? target)
     {
@@ -205,7 +206,7 @@ public partial class UI_MainPanel
             return "体力已满，不能使用桃";
         if (Card.IsSha(card.type) && currentPlayer?.HasShaLeft(card) == false)
             return "本回合使用杀的次数已用完";
-        if (Card.IsSha(card.type) && target.Exists() && TurnManager.Instance is { } turns && !turns.IsInAttackRange(currentPlayer, target))
+        if (IsOutOfRange(card, target))
             return "目标不在攻击范围内";
         return target is null && card.RequiresTarget ? "当前没有合法目标" : "当前不能使用这张牌";
     }

@@ -289,11 +289,5 @@ public static class RoleRules
         _ => Color.White,
     };
 
-    public static string RoleColorHex(Role role)
-    {
-        var color = RoleColor(role);
-        return $"#{Channel(color.R):X2}{Channel(color.G):X2}{Channel(color.B):X2}";
-    }
-
-    private static int Channel(float share) => (int)MathF.Round(share * 255);
+    public static string RoleColorHex(Role role) => GameUiTheme.Hex(RoleColor(role));
 }

@@ -320,12 +320,7 @@ public sealed class TableClickTests : AtTable
     [Fact]
     public void TheButtonsOfSkillsAreLitWheneverTheyWork()
     {
-        var me = Turns.LocalPlayer!;
-        Battle.Become(me, GeneralId.Dovu);
-        Battle.Become(Other, GeneralId.BlueBigFatFish);
-        me.isAI = false;
-        me.weapon = CardCatalog.CreateStandardDuelDeck().Find(card => card.DisplayName == "丈八蛇矛");
-        me.handCards.AddRange([new ShanCard(CardSuit.Heart, 2), new ShanCard(CardSuit.Heart, 2), new WuZhongShengYouCard(CardSuit.Heart, 7)]);
+        var me = WearSpearAs(GeneralId.Dovu);
         Table.RefreshAll();
         Assert.Equal("送橘 喂食 丈八蛇矛", Lit());
 
@@ -369,7 +364,7 @@ public sealed class TableClickTests : AtTable
     [InlineData(true)]
     public void TheButtonOfTheSpearComesIntoViewWhenItWorks(bool answers)
     {
-        var me = WearSpearBesideManySkills();
+        var me = WearSpearAs(GeneralId.CokeSamurai);
         if (answers)
             Table.EndPlayPhase();
         Table.RefreshAll();
@@ -383,22 +378,23 @@ public sealed class TableClickTests : AtTable
     [Fact]
     public void TheButtonsStayWhereThePlayerHasScrolledThemWhenHePlaysACard()
     {
-        WearSpearBesideManySkills();
+        var me = WearSpearAs(GeneralId.CokeSamurai);
         Table.RefreshAll();
         var column = Table.authoredZhangBa.Node.Above<ScrollView>()!;
         column.NormalizedPosition = Vector2.UnitY;
 
-        Table.SelectCard(Turns.LocalPlayer!.handCards.Count - 1);
+        Table.SelectCard(me.handCards.Count - 1);
         stage.Step().Click("确定").Wait(5);
 
         Assert.True(Table.authoredZhangBa.Interactable);
         Assert.Equal(Vector2.UnitY, column.NormalizedPosition);
     }
 
-    private static Player WearSpearBesideManySkills()
+    /// <summary>There is a fish to feed as well, and the last card of the hand is 无中生有.</summary>
+    private static Player WearSpearAs(GeneralId general)
     {
         var me = Turns.LocalPlayer!;
-        Battle.Become(me, GeneralId.CokeSamurai);
+        Battle.Become(me, general);
         Battle.Become(Other, GeneralId.BlueBigFatFish);
         me.isAI = false;
         me.weapon = CardCatalog.CreateStandardDuelDeck().Find(card => card.DisplayName == "丈八蛇矛");

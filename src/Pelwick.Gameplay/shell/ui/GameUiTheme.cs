@@ -23,7 +23,15 @@ public static class GameUiTheme
         Color.White, new(1, 0.94f, 0.78f), new(0.80f, 0.77f, 0.68f), new(0.45f, 0.45f, 0.45f, 0.65f));
 
     /// <summary>Red when the player has too little, also on a button that is off.</summary>
-    public static string Price(string words, bool isPayable) => isPayable ? words : $"<color=#FF9A7E>{words}</color>";
+    public static string Price(string words, bool isPayable) => isPayable ? words : $"<color={Hex(Warning)}>{words}</color>";
+
+    /// <summary>The colour as a tag in a text names it.</summary>
+    public static string Hex(Color color)
+    {
+        return $"#{Channel(color.R):X2}{Channel(color.G):X2}{Channel(color.B):X2}";
+
+        static int Channel(float share) => (int)MathF.Round(share * 255);
+    }
 
     public static Node Rect(Node parent, string name, Vector2 min, Vector2 max, Vector2 offsetMin, Vector2 offsetMax, Color color)
     {

@@ -41,7 +41,6 @@ public static partial class Expansion16Controller
         if (p.pack.deathResolved)
             return;
         p.pack.deathResolved = true;
-        p.pack.lastWeaponSpent = false;
         deaths.Enqueue(p);
     }
 

@@ -31,7 +31,7 @@ public sealed class VellicorController : Singleton<VellicorController>
         /// <summary>Who has lost the other one to death pays no more.</summary>
         public bool IsRunning => !speaker.IsDead && !opponent.IsDead;
 
-        public bool Binds(Player? player) => IsRunning && player.Exists() && Debaters.Contains(player);
+        public bool Binds(Player? player) => IsRunning && (player == speaker || player == opponent);
     }
 
     public void EndDebates() => debates.Clear();
