@@ -5,9 +5,10 @@ namespace Pelwick.Launcher;
 /// <summary>The assets of the content revision that the launcher has chosen.</summary>
 public static class HotAssets
 {
-    public static bool IsSceneLoading { get; private set; }
-
     public static T? Load<T>(string? address) where T : class => Assets.Load<T>(address);
+
+    // Nothing here calls what follows.
+    public static bool IsSceneLoading { get; private set; }
 
     /// <summary>Puts a scene in the place of all others.</summary>
     public static void LoadScene(string name)

@@ -6,6 +6,10 @@ namespace Pelwick.Launcher;
 /// about the operator. Until somebody has put his name there they are drafts.</summary>
 public static class PrivacyDocuments
 {
+    /// <summary>On a computer this fails, and the caller tells the player.</summary>
+    public static void OpenCenter() => PhoneBridge.OpenPrivacyCenter();
+
+    // Nothing here calls what follows.
     private const string Draft = "运营主体待开发者确认（此为本地校对稿）";
 
     private static readonly string[] documents = ["privacy", "sdk", "permissions"];
@@ -48,9 +52,6 @@ public static class PrivacyDocuments
         foreach (var document in documents)
             File.WriteAllText(Path.Combine(directory, document + ".html"), Render(document, allowDraft));
     }
-
-    /// <summary>On a computer this fails, and the caller tells the player.</summary>
-    public static void OpenCenter() => PhoneBridge.OpenPrivacyCenter();
 
     private static string Escape(string? value) => SecurityElement.Escape(value) ?? "";
 }

@@ -58,12 +58,6 @@ public sealed class CardManager : Singleton<CardManager>
         return revealed;
     }
 
-    public Card? PeekTopCard()
-    {
-        RebuildWhenEmpty();
-        return drawPile.Count > 0 ? drawPile[0] : null;
-    }
-
     public Card? DrawJudgeCard(Player actor)
     {
         if (DrawCard() is not { } card)
@@ -260,4 +254,11 @@ public sealed class CardManager : Singleton<CardManager>
     }
 
     private static void RefreshHud() => UI_MainPanel.Instance?.RefreshAll();
+
+    // Nothing here calls what follows.
+    public Card? PeekTopCard()
+    {
+        RebuildWhenEmpty();
+        return drawPile.Count > 0 ? drawPile[0] : null;
+    }
 }

@@ -157,19 +157,6 @@ public partial class Player
     /// <summary>Where the flights start; -1 for a card that is not in the hand.</summary>
     private List<int> HandIndices(List<Card> cards) => cards.ConvertAll(handCards.IndexOf);
 
-    public void DiscardAllHandAndEquipment()
-    {
-        var cards = GetDiscardableCards();
-        if (cards.Count > 0)
-            GameAudioManager.Instance?.PlayCardDiscard(this);
-        foreach (var card in cards)
-        {
-            RemoveCardFromAllAreasSilently(card);
-            MoveToDiscard(card);
-        }
-        RefreshUI();
-    }
-
     /// <summary>Skills do not answer yet: a death sends these cards away while something else is being resolved.</summary>
     public IEnumerator LetGoOfHandAndEquipment()
     {
@@ -242,16 +229,6 @@ public partial class Player
             MoveToDiscard(card);
     }
 
-    /// <summary>Discards the newest hand cards down to the hand limit.</summary>
-    public void DiscardOverflowCards()
-    {
-        if (handCards.Count > HandLimit)
-            GameAudioManager.Instance?.PlayCardDiscard(this);
-        while (handCards.Count > HandLimit)
-            MoveToDiscard(LoseRandomCard());
-        RefreshUI();
-    }
-
     public IEnumerator DiscardOverflowCardsAndWait()
     {
         var newestFirst = new List<Card>();
@@ -309,9 +286,6 @@ public partial class Player
         => handCards.Count > 0
             ? LoseRandomCard()
             : RemoveSpecificCardFromArea(weapon ?? armor ?? offensiveHorse ?? defensiveHorse ?? judgeCards.LastOrDefault());
-
-    public Card? RemoveDiscardableCard(Card? selected, Player? discarder = null)
-        => RemoveSpecificCardFromArea(selected ?? GetDiscardableCards(discarder).LastOrDefault(), discarder);
 
     /// <summary>Takes the newest hand card; chance has no part in it.</summary>
     public Card? LoseRandomCard()
@@ -400,10 +374,37 @@ public partial class Player
         return cards;
     }
 
-    // Nothing here calls what follows: a death lets skills answer later.
+    // Nothing here calls what follows.
+    /// <summary>Skills answer at once; a death lets them answer later.</summary>
     public IEnumerator DiscardAllHandAndEquipmentAndWait()
     {
         yield return LetGoOfHandAndEquipment();
         yield return Guarded(PardovenController.ResolvePending());
     }
+
+    public void DiscardAllHandAndEquipment()
+    {
+        var cards = GetDiscardableCards();
+        if (cards.Count > 0)
+            GameAudioManager.Instance?.PlayCardDiscard(this);
+        foreach (var card in cards)
+        {
+            RemoveCardFromAllAreasSilently(card);
+            MoveToDiscard(card);
+        }
+        RefreshUI();
+    }
+
+    /// <summary>Discards the newest hand cards down to the hand limit.</summary>
+    public void DiscardOverflowCards()
+    {
+        if (handCards.Count > HandLimit)
+            GameAudioManager.Instance?.PlayCardDiscard(this);
+        while (handCards.Count > HandLimit)
+            MoveToDiscard(LoseRandomCard());
+        RefreshUI();
+    }
+
+    public Card? RemoveDiscardableCard(Card? selected, Player? discarder = null)
+        => RemoveSpecificCardFromArea(selected ?? GetDiscardableCards(discarder).LastOrDefault(), discarder);
 }

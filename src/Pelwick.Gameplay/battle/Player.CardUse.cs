@@ -5,9 +5,6 @@ public partial class Player
 {
     private static readonly Color RoarOrange = new(0.95f, 0.55f, 0.2f);
 
-    /// <summary>Uses a card without anybody waiting for it.</summary>
-    public void UseCard(Card card, Player? target) => Run(UseCardAndWait(card, target));
-
     public IEnumerator UseCardAndWait(Card card, Player? target) => UseCardAndWait(card, target.Exists() ? [target] : []);
 
     /// <summary>Uses a hand card. A use that the rules do not allow ends without a trace.</summary>
@@ -173,4 +170,8 @@ public partial class Player
             state.melonEffectTargets.UnionWith(effectTargets);
         };
     }
+
+    // Nothing here calls what follows.
+    /// <summary>Uses a card without anybody waiting for it.</summary>
+    public void UseCard(Card card, Player? target) => Run(UseCardAndWait(card, target));
 }

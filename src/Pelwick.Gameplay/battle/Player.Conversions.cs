@@ -9,8 +9,6 @@ public partial class Player
 
     public Card? GetAnySha() => handCards.Find(card => Card.IsSha(card.type));
 
-    public bool HasAnySha() => GetAnySha() is not null;
-
     /// <summary>The first card that a computer seat would use as an attack: a real one, else one that a skill converts.</summary>
     public Card? GetShaCardOrConversion()
     {
@@ -200,4 +198,7 @@ public partial class Player
         GameAudioManager.Instance?.PlayEquipmentEffect(EquipmentKey.ZhangBaSheMao);
         return place;
     }
+
+    // Nothing here calls what follows.
+    public bool HasAnySha() => GetAnySha() is not null;
 }

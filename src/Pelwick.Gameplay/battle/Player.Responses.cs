@@ -111,6 +111,7 @@ public partial class Player
         yield return NotifyCardPlayed(answer, used: false);
     }
 
+    // Nothing here calls what follows.
     /// <summary>Plays an answer at once, without anything that takes time.</summary>
     public bool TryUseResponseCard(CardType type)
     {

@@ -252,13 +252,6 @@ public partial class Player : Component
     /// <summary>Puts off the refresh until many cards have moved.</summary>
     public CardBatch BeginCardBatch() => new(this);
 
-    public string GetEquipmentSummary() => Summary(GetEquipmentCards());
-
-    public string GetJudgeSummary() => Summary(judgeCards);
-
-    private static string Summary(List<Card> cards)
-        => cards.Count == 0 ? "None" : string.Join("/", cards.Select(card => card.DisplayName));
-
     /// <summary>While one is open on a seat, its refreshes wait; closing the outermost makes up for them.</summary>
     public sealed class CardBatch : IDisposable
     {
@@ -279,4 +272,12 @@ public partial class Player : Component
                 seat.RefreshUI();
         }
     }
+
+    // Nothing here calls what follows.
+    public string GetEquipmentSummary() => Summary(GetEquipmentCards());
+
+    public string GetJudgeSummary() => Summary(judgeCards);
+
+    private static string Summary(List<Card> cards)
+        => cards.Count == 0 ? "None" : string.Join("/", cards.Select(card => card.DisplayName));
 }

@@ -228,6 +228,7 @@ public partial class TurnManager
         }
     }
 
+    // Nothing here calls what follows.
     public void SetCurrentPlayerAfterSummon(Player? summoned)
     {
         if (summoned.Exists() && players.Contains(summoned))

@@ -154,6 +154,7 @@ public partial class TurnManager
         return null;
     }
 
+    // Nothing here calls what follows.
     /// <summary>The next living seat if it holds such a card; nobody beyond it is asked.</summary>
     public Player? FindNextPlayerWithCard(Player? start, CardType type)
         => GetNextAlivePlayer(start) is { } next && next.HasCard(type) ? next : null;

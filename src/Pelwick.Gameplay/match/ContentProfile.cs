@@ -111,10 +111,6 @@ public static class ContentProfile
         return artMap.GetValueOrDefault(address, address);
     }
 
-    /// <summary>Every address under which the sources ask for art that has a release form.</summary>
-    public static IEnumerable<string> MemeArtAddresses()
-        => Table.SelectMany(entry => entry.ArtAddresses).Concat(ArtOnly).Select(spec => spec.Split('>')[0]);
-
     public static void Ensure()
     {
         if (byId is not null)
@@ -175,4 +171,9 @@ public static class ContentProfile
     /// <param name="ShortNames">Other forms of the source name that occur in texts.</param>
     /// <param name="ArtAddresses">Source addresses, with ">" and another place where the release art lies elsewhere.</param>
     public sealed record Entry(GeneralId Id, string MemeName, string CleanName, string[] ShortNames, string[] ArtAddresses);
+
+    // Nothing here calls what follows.
+    /// <summary>Every address under which the sources ask for art that has a release form.</summary>
+    public static IEnumerable<string> MemeArtAddresses()
+        => Table.SelectMany(entry => entry.ArtAddresses).Concat(ArtOnly).Select(spec => spec.Split('>')[0]);
 }

@@ -51,8 +51,6 @@ public class GameManager : Singleton<GameManager>
     public virtual void GameOverIdentity(RoleWinCamp winCamp)
         => End(new(local => IsInCamp(local.role, winCamp), ByIdentity: winCamp != RoleWinCamp.None));
 
-    public void GameOver(Player defeatedPlayer) => End(new(local => defeatedPlayer.Exists() && defeatedPlayer != local));
-
     /// <summary>The local player leaves the match. One that is decided already counts as it was decided.</summary>
     public void ForfeitBattle()
     {
@@ -168,6 +166,9 @@ public class GameManager : Singleton<GameManager>
 
     /// <summary>How a match has ended, as seen from any seat.</summary>
     private sealed record Result(Func<Player, bool> IsWonBy, bool ByIdentity = false, bool Escaped = false);
+
+    // Nothing here calls what follows.
+    public void GameOver(Player defeatedPlayer) => End(new(local => defeatedPlayer.Exists() && defeatedPlayer != local));
 }
 
 public enum GameState

@@ -24,9 +24,6 @@ public sealed class OpeningHandPhase(List<Player> seats, Player? local)
 
     public float SecondsLeft => Math.Max(0, started + Duration - Clock.RealTime);
 
-    /// <summary>Only the local seat can swap.</summary>
-    public int SwapCount(Player? player) => player.Exists() && player == local ? swaps : 0;
-
     public IEnumerator Run()
     {
         Begin();
@@ -120,4 +117,8 @@ public sealed class OpeningHandPhase(List<Player> seats, Player? local)
         overlay.Swap.Interactable = MaySwap && luckCards > 0;
         overlay.Keep.Interactable = Active && !isReady;
     }
+
+    // Nothing here calls what follows.
+    /// <summary>Only the local seat can swap.</summary>
+    public int SwapCount(Player? player) => player.Exists() && player == local ? swaps : 0;
 }

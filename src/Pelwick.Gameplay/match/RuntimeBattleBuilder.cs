@@ -12,16 +12,6 @@ public static partial class RuntimeBattleBuilder
         layout.authoredView.BindRuntime(EnsureSavedBattleRuntime(layout.mode, layout.Scene));
     }
 
-    /// <summary>Binds the battle scene that is active, for another mode than its own.</summary>
-    public static void Build(GameMode mode)
-    {
-        if (Scenes.Active.Find<BattleSceneLayout>() is not { } layout || !layout.authoredView.Exists())
-            throw new InvalidOperationException("Load an editor-authored battle scene before binding battle UI.");
-        layout.mode = mode;
-        RuntimeBattleLayout.SavedScene = RuntimeBattleLayout.Active = true;
-        BindSavedScene(layout);
-    }
-
     /// <summary>Gives the scene everything that a battle of this mode needs and that it does not hold yet.</summary>
     public static TurnManager EnsureSavedBattleRuntime(GameMode mode, Scene scene)
     {
@@ -77,5 +67,16 @@ public static partial class RuntimeBattleBuilder
         if (canvas?.Node.Get<AuthoredBattleView>() is null || canvas.Node.Find<BattleMenuController>() is null)
             throw new InvalidOperationException("BattleCanvas is missing its editor-authored controls.");
         BattleMenuController.Create();
+    }
+
+    // Nothing here calls what follows.
+    /// <summary>Binds the battle scene that is active, for another mode than its own.</summary>
+    public static void Build(GameMode mode)
+    {
+        if (Scenes.Active.Find<BattleSceneLayout>() is not { } layout || !layout.authoredView.Exists())
+            throw new InvalidOperationException("Load an editor-authored battle scene before binding battle UI.");
+        layout.mode = mode;
+        RuntimeBattleLayout.SavedScene = RuntimeBattleLayout.Active = true;
+        BindSavedScene(layout);
     }
 }

@@ -57,8 +57,6 @@ public static class SeatLayoutCatalog
     public static bool TryGetFriendRoomSlot(int playerCount, int localSeat, int relativeIndex, out Slot? slot)
         => TryGet(FriendRoomLayouts[Math.Clamp(playerCount, 2, 8) - 2][FriendRoomVariantFor(playerCount, localSeat)], relativeIndex, out slot);
 
-    public static IReadOnlyList<Slot> GetPreviewLayout(int playerCount) => FriendRoomLayouts[Math.Clamp(playerCount, 2, 8) - 2][0];
-
     /// <summary>On a phone each panel keeps to its edge of the screen, clear of the camera.</summary>
     public static void ApplyMobileSlot(Node panel, Slot slot)
     {
@@ -140,4 +138,7 @@ public static class SeatLayoutCatalog
         /// <summary>Takes the place of the position's x on a phone.</summary>
         public float? MobileX { get; init; }
     }
+
+    // Nothing here calls what follows.
+    public static IReadOnlyList<Slot> GetPreviewLayout(int playerCount) => FriendRoomLayouts[Math.Clamp(playerCount, 2, 8) - 2][0];
 }

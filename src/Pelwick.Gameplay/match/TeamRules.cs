@@ -16,11 +16,6 @@ public static class TeamRules
 
     public static bool IsSoloBattle(int playerCount) => playerCount is 3 or 5 or 7;
 
-    /// <summary>The partner's seat in a two-against-two match; 0 for none.</summary>
-    public static int TeammateSeat(int seatIndex) => seatIndex is >= 1 and <= 4 ? 5 - seatIndex : 0;
-
-    public static bool ArePairedSeats(int leftSeat, int rightSeat) => rightSeat == TeammateSeat(leftSeat);
-
     /// <summary>Summoned seats and their owner are allies even where nobody has a side, as in a duel.</summary>
     public static bool AreAllies(Player? left, Player? right)
     {
@@ -30,6 +25,12 @@ public static class TeamRules
             return true;
         return left.teamId != TeamId.None && left.teamId == right.teamId;
     }
+
+    // Nothing here calls what follows.
+    /// <summary>The partner's seat in a two-against-two match; 0 for none.</summary>
+    public static int TeammateSeat(int seatIndex) => seatIndex is >= 1 and <= 4 ? 5 - seatIndex : 0;
+
+    public static bool ArePairedSeats(int leftSeat, int rightSeat) => rightSeat == TeammateSeat(leftSeat);
 
     public static List<Player> AliveMembers(List<Player> players, TeamId team)
         => players.FindAll(seat => seat.Exists() && seat.IsAlive && seat.teamId == team);

@@ -32,9 +32,6 @@ public sealed class AuthoredActionDialog : Component
         Pointer.Renew(Node);
     }
 
-    /// <summary>Something has been done, and there is nothing left to decide.</summary>
-    public void Result(string heading, string body, Picture? sprite) => Show(heading, body, sprite, "确定", null);
-
     public void Submit()
     {
         if (!confirm.Interactable)
@@ -51,4 +48,8 @@ public sealed class AuthoredActionDialog : Component
         pending = null;
         Node.Active = false;
     }
+
+    // Nothing here calls what follows.
+    /// <summary>Something has been done, and there is nothing left to decide.</summary>
+    public void Result(string heading, string body, Picture? sprite) => Show(heading, body, sprite, "确定", null);
 }

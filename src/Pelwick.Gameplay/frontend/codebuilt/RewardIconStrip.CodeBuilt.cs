@@ -7,17 +7,6 @@ public static partial class RewardIconStrip
 {
     private const string DialogName = "RewardGranted";
 
-    public static AuthoredRewardStrip Build(Node parent, string name, IReadOnlyList<Item> items, Place place, bool animate)
-    {
-        var strip = Add(parent, name, place);
-        strip.Show(items, animate);
-        return strip;
-    }
-
-    /// <summary>Tells the player what he has just got or paid, over the page.</summary>
-    public static void ShowGrant(Node root, IReadOnlyList<Item> items, string title, string closeCaption)
-        => (root.At(DialogName)?.Get<AuthoredRewardDialog>() ?? AddDialog(root)).Show(items, title, closeCaption);
-
     /// <summary>An empty strip.</summary>
     internal static AuthoredRewardStrip Add(Node parent, string name, Place place)
     {
@@ -49,4 +38,16 @@ public static partial class RewardIconStrip
             itemName = card.AddText("ItemName", "", 18, new(0, 0.03f, 1, 0.2f), align: Align.Center),
         });
     }
+
+    // Nothing here calls what follows.
+    public static AuthoredRewardStrip Build(Node parent, string name, IReadOnlyList<Item> items, Place place, bool animate)
+    {
+        var strip = Add(parent, name, place);
+        strip.Show(items, animate);
+        return strip;
+    }
+
+    /// <summary>Tells the player what he has just got or paid, over the page.</summary>
+    public static void ShowGrant(Node root, IReadOnlyList<Item> items, string title, string closeCaption)
+        => (root.At(DialogName)?.Get<AuthoredRewardDialog>() ?? AddDialog(root)).Show(items, title, closeCaption);
 }

@@ -10,6 +10,16 @@ public static partial class SkinPage
             AuthoredBattleSkinHost.Show(root, general, player);
     }
 
+    /// <summary>Shows something over everything beside it.</summary>
+    public static void BringToFront(Node root)
+    {
+        root.Active = true;
+        root.Index = int.MaxValue;
+    }
+
+    private static bool HasSkins(GeneralId general) => GeneralSkinCatalog.ForGeneral(general).Count > 1;
+
+    // Nothing here calls what follows.
     public static void ShowForGeneral(Node root, GeneralId general)
     {
         if (HasSkins(general))
@@ -21,13 +31,4 @@ public static partial class SkinPage
         if (root.Exists())
             root.Destroy();
     }
-
-    /// <summary>Shows something over everything beside it.</summary>
-    public static void BringToFront(Node root)
-    {
-        root.Active = true;
-        root.Index = int.MaxValue;
-    }
-
-    private static bool HasSkins(GeneralId general) => GeneralSkinCatalog.ForGeneral(general).Count > 1;
 }

@@ -87,9 +87,6 @@ public static class FriendRoomState
         }
     }
 
-    public static GeneralId? GeneralForSeat(int seatIndex)
-        => SeatAt(seatIndex) is { Bot: not null } seat ? seat.SelectedGeneral : null;
-
     /// <summary>Draws one of the generals that have a picture.</summary>
     public static void RandomizeAvatar(BotProfile bot)
     {
@@ -166,4 +163,8 @@ public static class FriendRoomState
 
         public int Level { get; init; }
     }
+
+    // Nothing here calls what follows.
+    public static GeneralId? GeneralForSeat(int seatIndex)
+        => SeatAt(seatIndex) is { Bot: not null } seat ? seat.SelectedGeneral : null;
 }

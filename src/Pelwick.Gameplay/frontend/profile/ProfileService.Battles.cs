@@ -164,10 +164,6 @@ public static partial class ProfileService
 
     public static int GetGeneralLevel(string generalId) => GetGeneral(generalId)?.level ?? 1;
 
-    public static bool HasBattleArtUnlock(string generalId) => GetGeneral(generalId) is { level: >= BattleArtUnlockLevel };
-
-    public static bool HasFullArtUnlock(string generalId) => GetGeneral(generalId) is { level: >= FullArtUnlockLevel };
-
     private static int GainAccountExp(ProfileData profile, int gain)
         => ApplyExp(ref profile.accountLevel, ref profile.accountExp, gain, AccountExpPerLevel, int.MaxValue);
 
@@ -182,4 +178,9 @@ public static partial class ProfileService
     private static int Sum(int left, int right) => Saturated((long)left + right);
 
     private static int Saturated(long value) => (int)Math.Clamp(value, int.MinValue, int.MaxValue);
+
+    // Nothing here calls what follows.
+    public static bool HasBattleArtUnlock(string generalId) => GetGeneral(generalId) is { level: >= BattleArtUnlockLevel };
+
+    public static bool HasFullArtUnlock(string generalId) => GetGeneral(generalId) is { level: >= FullArtUnlockLevel };
 }

@@ -73,13 +73,6 @@ public static partial class ProfileService
         return true;
     }
 
-    public static bool TryRecruit(out RecruitResult? result)
-    {
-        var recruited = TryRecruit(1, out var results);
-        result = results?[0];
-        return recruited;
-    }
-
     /// <summary>One draw or ten. Every general of the pool has the same chance each time; one already owned, even by an
     /// earlier draw of the same ten, gives a shard instead.</summary>
     public static bool TryRecruit(int count, out List<RecruitResult>? results)
@@ -147,5 +140,13 @@ public static partial class ProfileService
             return false;
         Data.currency.coins -= coins;
         return true;
+    }
+
+    // Nothing here calls what follows.
+    public static bool TryRecruit(out RecruitResult? result)
+    {
+        var recruited = TryRecruit(1, out var results);
+        result = results?[0];
+        return recruited;
     }
 }

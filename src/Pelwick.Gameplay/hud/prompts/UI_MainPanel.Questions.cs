@@ -31,9 +31,6 @@ public partial class UI_MainPanel
         completed(responseResolved && responseSucceeded ? selectedResponseType : null);
     }
 
-    public virtual IEnumerator WaitForShanResponse(Player? player, Action<bool> completed)
-        => WaitForCardResponse(player, [CardType.Shan], type => completed(type == CardType.Shan));
-
     private string GetAllowedCardNames() => string.Join("或", allowedResponseTypes.Select(type => $"【{Card.GetDisplayName(type)}】"));
 
     public virtual IEnumerator WaitForOptionalAction(string prompt, Action<bool> completed)
@@ -118,6 +115,10 @@ public partial class UI_MainPanel
             chosen = 0;
         completed(chosen ?? -1);
     }
+
+    // Nothing here calls what follows.
+    public virtual IEnumerator WaitForShanResponse(Player? player, Action<bool> completed)
+        => WaitForCardResponse(player, [CardType.Shan], type => completed(type == CardType.Shan));
 
     public virtual IEnumerator WaitForChoice(string prompt, string optionA, string optionB, Action<int> completed)
         => WaitForChoices(prompt, [optionA, optionB], completed);

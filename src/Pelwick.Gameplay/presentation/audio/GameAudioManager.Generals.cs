@@ -18,12 +18,6 @@ public partial class GameAudioManager
     /// <summary>Decoded for this scene.</summary>
     private readonly HashSet<Sound> preparedVoices = [];
 
-    public void PlayGeneralSkill(Player? player)
-    {
-        if (player.Exists())
-            PlayGeneralSkill(player, GeneralCatalog.Get(player.generalId).SkillName);
-    }
-
     public virtual void PlayGeneralSkill(Player? player, string? skillName, string? voiceCue = null)
     {
         if (player.Exists())
@@ -217,5 +211,12 @@ public partial class GameAudioManager
         foreach (var clip in preparedVoices)
             clip.Forget();
         preparedVoices.Clear();
+    }
+
+    // Nothing here calls what follows.
+    public void PlayGeneralSkill(Player? player)
+    {
+        if (player.Exists())
+            PlayGeneralSkill(player, GeneralCatalog.Get(player.generalId).SkillName);
     }
 }

@@ -134,17 +134,6 @@ public static class RuntimeUiFactory
         medallion.CatchesPointer = false;
     }
 
-    public static InputField CreateInputField(Node parent, string name, Vector2 anchor, Vector2 position, Vector2 size, string placeholder)
-    {
-        var field = FixedPanel(parent, name, anchor, position, size, new(0.07f, 0.085f, 0.08f)).Add<InputField>();
-        var area = Stretched(field.Node, "TextArea", Vector2.Zero, Vector2.One, new(10, 6), new(-10, -6));
-        area.Add<Mask>();
-        field.Text = Label(area, "Text", "", 26, Color.White, Align.Left, Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
-        field.Placeholder = Label(area, "Placeholder", placeholder, 26, Color.White.Alpha(0.4f), Align.Left, Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
-        field.Placeholder.Italic = true;
-        return field;
-    }
-
     /// <summary>A canvas with an empty page, for pages that are built in code.</summary>
     public static Canvas CreateCanvas(string name)
     {
@@ -169,4 +158,16 @@ public static class RuntimeUiFactory
 
     internal static Node Stretched(Node parent, string name, Vector2 anchorMin, Vector2 anchorMax, Vector2 offsetMin, Vector2 offsetMax)
         => new(name, parent) { AnchorMin = anchorMin, AnchorMax = anchorMax, OffsetMin = offsetMin, OffsetMax = offsetMax };
+
+    // Nothing here calls what follows.
+    public static InputField CreateInputField(Node parent, string name, Vector2 anchor, Vector2 position, Vector2 size, string placeholder)
+    {
+        var field = FixedPanel(parent, name, anchor, position, size, new(0.07f, 0.085f, 0.08f)).Add<InputField>();
+        var area = Stretched(field.Node, "TextArea", Vector2.Zero, Vector2.One, new(10, 6), new(-10, -6));
+        area.Add<Mask>();
+        field.Text = Label(area, "Text", "", 26, Color.White, Align.Left, Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
+        field.Placeholder = Label(area, "Placeholder", placeholder, 26, Color.White.Alpha(0.4f), Align.Left, Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
+        field.Placeholder.Italic = true;
+        return field;
+    }
 }

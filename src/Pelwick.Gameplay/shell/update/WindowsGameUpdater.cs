@@ -4,7 +4,7 @@ using System.Text;
 namespace Pelwick.Gameplay;
 
 /// <summary>Has a downloaded version take the place of this one as soon as the game is closed: a script does it, which
-/// outlives the game.</summary>
+/// outlives the game. Nothing here calls it.</summary>
 public static class WindowsGameUpdater
 {
     private const string Executable = "PelwickQuorvate.exe";
