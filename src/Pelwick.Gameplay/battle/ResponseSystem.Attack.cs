@@ -203,21 +203,22 @@ public partial class ResponseSystem
 
     private static IEnumerator ShootHorse(Player attacker, Player target)
     {
-        var horse = target.defensiveHorse ?? target.offensiveHorse;
+        var horse = target.GetHorseCards().FirstOrDefault();
         if (horse is null || !BeskornController.CanDiscardFromArea(target, horse, attacker))
             yield break;
 
         if (Expansion16Controller.Human(attacker))
         {
             horse = null;
+            // The picked one has been taken already.
             yield return Guarded(UI_MainPanel.Instance!.WaitForHorseSelection(target, card => horse = card));
         }
         else
         {
             yield return NewGeneralsController.WaitForAiDecision(attacker);
+            horse = target.RemoveHorse();
         }
-        // A horse picked at the screen has been taken already.
-        if (horse is null || (target.GetHorseCards().Contains(horse) && target.RemoveSpecificCardFromArea(horse) is null))
+        if (horse is null)
             yield break;
 
         GameAudioManager.Instance?.PlayEquipmentEffect(EquipmentKey.QiLinGong);

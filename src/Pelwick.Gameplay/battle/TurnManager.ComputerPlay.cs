@@ -145,7 +145,7 @@ public partial class TurnManager
             if (!chaseDecided && IsAttack(decision))
             {
                 chaseDecided = true;
-                if (player.handCards.Find(card => Card.IsSha(card.type)) is { } sha
+                if (player.GetAnySha() is { } sha
                     && MeituanMouseController.GetAttackTarget(player) is { } prey && player.CanPlayCard(sha, prey))
                 {
                     yield return Chase(player, sha, prey);

@@ -68,6 +68,19 @@ public sealed class CardUseTests
     }
 
     [Fact]
+    public void TheBowShootsTheDefensiveHorseFirst()
+    {
+        using var battle = Table(seats: 2, GameMode.Duel);
+        battle[1].Wears("麒麟弓").Holds("杀");
+        battle[2].Wears("赤兔", "绝影");
+
+        battle[1].Uses("杀", on: 2);
+
+        Assert.Equal(["赤兔"], battle[2].Player.GetHorseCards().Select(horse => horse.DisplayName));
+        Assert.Contains(battle.Piles.discardPile, card => card.DisplayName == "绝影");
+    }
+
+    [Fact]
     public void ASecondAttackNeedsLeave()
     {
         using var battle = Table(seats: 2, GameMode.Duel);

@@ -54,7 +54,7 @@ public partial class AuthoredProloguePage : AuthoredScenePage
     {
         var (name, text) = ProgressionPages.Opening[cursor];
         var general = ProgressionPages.OpeningSpeaker(name);
-        dialogue.SetLine(name, text, general is { } id ? ProgressionPages.StoryPortrait(id) : null);
+        dialogue.SetLine(name, text, general is { } id ? ProgressionPages.StoryDialoguePortrait(id) : null);
         cast.SetSpeaker(general);
     }
 
