@@ -61,8 +61,6 @@ public sealed partial class HotUpdateLauncher : Component
 
     protected override IEnumerator? Start()
     {
-        // The player sees the view while the game is loaded.
-        yield return null;
         if (ReadBaseline() is not { } baseline)
         {
             Say("缺少游戏启动文件。");

@@ -7,6 +7,7 @@ using SkiaSharp;
 const string Usage = """
     ./look check           binds all scenes and templates and tells what is wrong or missing there, and what generals and cards lack
     ./look NAME [steps]    draws a scene ("Shop"), a page built in code ("code:Shop") or a template ("UI/CardFace")
+    ./look SaveSlots click:继续游戏    draws the lobby; MainMenu alone is the title page
     steps, done in order:
       click:TEXT  point:TEXT  hold:TEXT    what is named by its text, name or path
       type:TEXT   press:KEY     wait:SECONDS
