@@ -95,6 +95,8 @@ public sealed class ComputerPlayTests
     [InlineData(GeneralId.Beskorn, 5, "麒麟弓 仁王盾", 4, null)]
     [InlineData(GeneralId.Beskorn, 5, "赤兔", 4, "赤兔")]
     [InlineData(GeneralId.MaoDie, 1, "赤兔", 4, null)]
+    [InlineData(GeneralId.NaiNiuMao, 1, "赤兔", 4, null)]
+    [InlineData(GeneralId.NaiNiuMao, 2, "赤兔", 4, "赤兔")]
     [InlineData(GeneralId.OstravelCat, 1, "杀♠7 决斗", 2, null)]
     [InlineData(GeneralId.OstravelCat, 1, "杀♠7", 1, "杀")]
     [InlineData(GeneralId.OstravelCat, 2, "杀♠7", 4, "杀")]
@@ -110,6 +112,22 @@ public sealed class ComputerPlayTests
         seat.pack.confrontation = battle[2].Has(enemyHp).Player;
 
         Assert.Equal(expected, AiStrategy.ChoosePlayAction(seat, null)?.Card.DisplayName);
+    }
+
+    /// <summary>D is A's friend and neighbour. B, an enemy at his last health, hears every horse and is never spared.</summary>
+    [Theory]
+    [InlineData(GeneralId.MaoDie, 1, 0, "赤兔", false)]
+    [InlineData(GeneralId.OstravelCat, 1, 0, "赤兔", false)]
+    [InlineData(GeneralId.OstravelCat, 1, 1, "赤兔", true)]
+    [InlineData(GeneralId.ChouJu, 1, 0, "赤兔", false)]
+    [InlineData(GeneralId.ChouJu, 1, 0, "绝影", true)]
+    public void NobodyPutsOnAHorseThatKillsAFriend(GeneralId friend, int hp, int shield, string horse, bool putsItOn)
+    {
+        using var battle = Battle.With(seats: 4, GameMode.Team2v2, RoomPlayMode.TeamBattle);
+        battle[4].Is(friend).Has(hp).Player.shieldValue = shield;
+        battle[2].Is(GeneralId.NaiNiuMao).Has(hp: 1);
+
+        Assert.Equal(putsItOn, AiStrategy.ChoosePlayAction(battle[1].Holds(horse).Player, null) is not null);
     }
 
     [Fact]

@@ -30,16 +30,22 @@ public static partial class Expansion16Controller
     /// <see cref="DrainEquipment"/>.</summary>
     public static void OnEquipped(Player p, Card c)
     {
-        NewFiveController.OnEquipped(p, c, horseEvents);
+        NoteWhomHorseHurts(p, c, horseEvents);
         FiveTigerRules.HorseChanged(p, c, true);
         if (c.Color == CardColor.Black && Has(p, "暗力"))
             darkEquipment.Enqueue(p);
-        if (!c.IsHorse)
+    }
+
+    /// <summary>化作沥青 damages these seats as soon as the wearer has the card on. 耄耋 dies of it at once and is not among them.</summary>
+    public static void NoteWhomHorseHurts(Player wearer, Card card, Queue<Player> hurt)
+    {
+        NewFiveController.OnEquipped(wearer, card, hurt);
+        if (!card.IsHorse)
             return;
         foreach (var seat in Living)
         {
             if (seat.generalId == GeneralId.OstravelCat)
-                horseEvents.Enqueue(seat);
+                hurt.Enqueue(seat);
         }
     }
 

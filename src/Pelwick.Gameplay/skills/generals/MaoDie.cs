@@ -107,7 +107,7 @@ public static partial class NewGeneralsController
             return;
         foreach (var cat in Expansion16Controller.Living)
         {
-            if (cat.generalId != GeneralId.MaoDie || !Expansion16Controller.Has(cat, "化作沥青"))
+            if (!DiesOfHorses(cat))
                 continue;
             Expansion16Controller.Log(cat, "触发【化作沥青】，阵亡一次");
             SkillPresentation.Activate(cat, "化作沥青", AsphaltBrown);
@@ -116,6 +116,8 @@ public static partial class NewGeneralsController
             turns.HandlePlayerDeath(cat);
         }
     }
+
+    public static bool DiesOfHorses(Player cat) => cat.generalId == GeneralId.MaoDie && Expansion16Controller.Has(cat, "化作沥青");
 }
 
 public partial class Player
