@@ -18,13 +18,15 @@ public class ChouJuTests
         Assert.False(Expansion16Controller.CanActivate(battle[1].Player, "烂姜"));
     }
 
+    /// <summary>The horse at the end costs the driver health, and nobody drives to his death.</summary>
     [Theory]
-    [InlineData(false, new[] { 2, 2, 1, 0 }, new[] { 3, 4, 4, 4 })]
-    [InlineData(true, new[] { 5, 2, 3, 3 }, new[] { 4, 4, 2, 4 })]
-    public void FourSuitsDriveRoundTheTableUntilSomebodyRefuses(bool thirdRefuses, int[] hands, int[] hp)
+    [InlineData(4, false, new[] { 2, 2, 1, 0 }, new[] { 3, 4, 4, 4 })]
+    [InlineData(4, true, new[] { 5, 2, 3, 3 }, new[] { 4, 4, 2, 4 })]
+    [InlineData(1, false, new[] { 5, 3, 3, 3 }, new[] { 1, 4, 4, 4 })]
+    public void FourSuitsDriveRoundTheTableUntilSomebodyRefuses(int driverHp, bool thirdRefuses, int[] hands, int[] hp)
     {
         using var battle = Battle.With(seats: 4);
-        var driver = battle[1].Is(GeneralId.ChouJu).Holds("闪♦2", "闪♦2", "闪♦2", "闪♦2", "闪♦2").Player;
+        var driver = battle[1].Is(GeneralId.ChouJu).Has(driverHp).Holds("闪♦2", "闪♦2", "闪♦2", "闪♦2", "闪♦2").Player;
         foreach (var seat in new[] { 2, 3, 4 })
             battle[seat].Holds("闪", "闪", "闪");
         battle.Turns.ResolvingTurnPlayer = driver;
@@ -37,6 +39,6 @@ public class ChouJuTests
 
         Assert.Equal(hp, battle.Hp(1, 2, 3, 4));
         Assert.Equal(hands, battle.Turns.players.Select(seat => seat.handCards.Count));
-        Assert.Equal(!thirdRefuses, driver.GetHorseCards().Count == 1);
+        Assert.Equal(hp[0] < driverHp, driver.GetHorseCards().Count == 1);
     }
 }

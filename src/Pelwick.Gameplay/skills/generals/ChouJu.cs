@@ -53,8 +53,10 @@ public static partial class NewFiveController
         {
             var accepted = false;
             var next = TurnManager.Instance?.GetNextAlivePlayer(p);
+            // The horse that it may win would kill it at its last health.
             yield return Expansion16Controller.Ask(
-                p, "【驱车】：已集齐四种花色，是否发动递增弃牌？", yes => accepted = yes, ai: next?.GetDiscardableCards().Count > 0);
+                p, "【驱车】：已集齐四种花色，是否发动递增弃牌？", yes => accepted = yes,
+                ai: next?.GetDiscardableCards().Count > 0 && p.currentHP + p.shieldValue > 1);
             if (accepted && p.IsAlive)
                 yield return Drive(p);
         }
