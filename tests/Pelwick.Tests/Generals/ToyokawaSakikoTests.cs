@@ -220,17 +220,19 @@ public sealed class ToyokawaSakikoTests : IDisposable
         Assert.Equal((4, 1), (owner.currentHP, owner.handCards.Count));
     }
 
-    /// <summary>A helper is asked once, whatever the answer.</summary>
+    /// <summary>A helper is asked once, whatever the answer. E is a friend or not.</summary>
     [Theory]
-    [InlineData(true, 6, 2)]
-    [InlineData(false, 5, 3)]
-    public void WhoeverHadATitleMaySufferForTheLord(bool accepts, int lordHp, int helperHp)
+    [InlineData(true, 3, 6, 2)]
+    [InlineData(true, 1, 5, 1)]
+    [InlineData(false, 3, 5, 3)]
+    public void WhoeverHadATitleMaySufferForTheLord(bool isFriend, int hp, int lordHp, int helperHp)
     {
         HandOutTitles();
         var lord = battle[1].Player;
         lord.role = Role.Lord;
         battle[1].Answers("E");
-        if (accepts)
+        battle[5].Has(hp);
+        if (isFriend)
             battle[5].Player.teamId = lord.teamId = battle[2].Player.teamId;
 
         battle[1].Suffers(1, from: 2);
@@ -238,5 +240,21 @@ public sealed class ToyokawaSakikoTests : IDisposable
 
         battle[1].Suffers(1, from: 3);
         Assert.Equal([lordHp - 1, helperHp], battle.Hp(1, 5));
+    }
+
+    /// <summary>B and E are the lord's friends, E at her last health.</summary>
+    [Theory]
+    [InlineData(6, new[] { 6, 2, 1 })]
+    [InlineData(1, new[] { 1, 3, 0 })]
+    public void NobodyIsAskedToDieForALordWhoWouldLive(int lordHp, int[] hp)
+    {
+        HandOutTitles();
+        var lord = battle[1].Has(lordHp).Player;
+        lord.role = Role.Lord;
+        battle[5].Has(hp: 1).Player.teamId = lord.teamId = battle[2].Player.teamId;
+
+        battle[1].Suffers(1, from: 3);
+
+        Assert.Equal(hp, battle.Hp(1, 2, 5));
     }
 }

@@ -187,7 +187,8 @@ public static partial class ZodazevController
         if (amount <= 0 || owner.role != Role.Lord || StateOf(owner) is not { } state || !Expansion16Controller.Has(owner, "献生"))
             yield break;
 
-        var candidates = Expansion16Controller.Living.FindAll(seat => seat != owner && state.Received(seat) && !state.SacrificeUsed(seat));
+        var candidates = Expansion16Controller.Living.FindAll(seat => seat != owner && state.Received(seat) && !state.SacrificeUsed(seat)
+            && (Expansion16Controller.Human(owner) || Helps(seat)));
         Player? helper = null;
         yield return Expansion16Controller.PickPlayer(
             owner, candidates, "【献生】：可以选择一名曾获得称号的角色，由其决定是否承担伤害", seat => helper = seat, friendly: true);
@@ -198,12 +199,15 @@ public static partial class ZodazevController
         state.UseSacrifice(helper);
         var accepted = false;
         yield return Expansion16Controller.Ask(
-            helper, $"【献生】：是否替{owner.playerName}承担伤害？", yes => accepted = yes, Expansion16Controller.Allied(helper, owner));
+            helper, $"【献生】：是否替{owner.playerName}承担伤害？", yes => accepted = yes, Expansion16Controller.Allied(helper, owner) && Helps(helper));
         if (!accepted || !helper.IsAlive)
             yield break;
         Expansion16Controller.Flash(owner, "献生");
         done(true);
         yield return helper.TakeDamageAndWait(
             amount, source, ignoreArmor, nature, skipElbowBoost: true, noDamageCard: damageCard is null);
+
+        // No computer seat dies for a lord who would live, or is asked to by a computer.
+        bool Helps(Player seat) => amount < seat.currentHP + seat.shieldValue || amount >= owner.currentHP + owner.shieldValue;
     }
 }
