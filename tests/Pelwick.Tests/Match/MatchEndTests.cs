@@ -155,6 +155,21 @@ public sealed class MatchEndTests : IDisposable
         Assert.Empty(History);
     }
 
+    /// <summary>炸团 can bring her back while it fires, and she can fall at once.</summary>
+    [Fact]
+    public void SoMayOneThatWillFireAgain()
+    {
+        using var battle = WhileTheCardsFallOf(GeneralId.Dazirod);
+        int Fired() => battle.Hud.Log.Count(line => line == "B发动【最终兵器】");
+        battle.RunUntil(() => Fired() == 1);
+        battle.Turns.RestoreForSkillRevival(battle[2].Player, 1);
+        battle.Turns.HandlePlayerDeath(battle[2].Player);
+
+        battle.RunUntil(() => UnsavedQuestion.MayQuit() && Fired() == 2);
+
+        Assert.Empty(History);
+    }
+
     /// <summary>Her last weapon is spent, her band is gone.</summary>
     [Theory]
     [InlineData(GeneralId.Dazirod)]

@@ -114,7 +114,8 @@ public static partial class Expansion16Controller
         yield return DiscardPiles(dead);
         if (Has(dead, "最终兵器"))
             yield return Guarded(LastWeapon(dead));
-        dead.pack.lastWeaponSpent = true;
+        // It may have brought about her return, and even her next death.
+        dead.pack.lastWeaponSpent = dead.IsDead && !deaths.Contains(dead);
         foreach (var seat in Living)
         {
             if (seat.pack.confrontation == dead && Has(seat, "Ostravel"))
