@@ -51,11 +51,14 @@ public sealed class RecordingPanel : UI_MainPanel
             card => completed(removeSelected && card is not null ? target.RemoveSpecificCardFromArea(card) : card), mustPick: true);
 
     public override IEnumerator SelectSkillCards(Player owner, List<Card> pool, string prompt, int min, int max, bool differentSuits, Action<List<Card>> done, Func<Card, bool>? canSelect = null, Action<bool>? confirmed = null, bool mandatory = false)
-        => Ask(prompt, picked =>
+    {
+        SkipRefusals(mandatory);
+        return Ask(prompt, picked =>
         {
             done(picked ?? []);
             confirmed?.Invoke(picked is not null);
         }, null, answer => Several(answer, pool.FindAll(card => canSelect?.Invoke(card) != false), NamesCard));
+    }
 
     public override IEnumerator WaitForDiscardSelection(Player? player, int count, float duration)
     {
@@ -77,9 +80,7 @@ public sealed class RecordingPanel : UI_MainPanel
 
     public override IEnumerator WaitForPlayerSelection(Func<Player, bool>? filter, string prompt, Action<Player?> completed, bool allowDeadController = false, bool secret = false, bool mandatory = false)
     {
-        // It takes no refusal.
-        while (mandatory && Answers.TryPeek(out var refusal) && refusal is null)
-            Answers.Dequeue();
+        SkipRefusals(mandatory);
         return Ask(prompt, completed, null, answer => Several(answer, Seats(filter), NamesSeat)[0]);
     }
 
@@ -91,6 +92,13 @@ public sealed class RecordingPanel : UI_MainPanel
 
     public override IEnumerator WaitForChoices(string prompt, List<string> options, Action<int> completed, bool canCancel = false)
         => Ask(prompt, completed, -1, answer => answer as int? ?? options.IndexOf(Several(answer, options, (name, option) => option.Contains(name))[0]));
+
+    /// <summary>A mandatory question takes none.</summary>
+    private void SkipRefusals(bool mandatory)
+    {
+        while (mandatory && Answers.TryPeek(out var refusal) && refusal is null)
+            Answers.Dequeue();
+    }
 
     /// <summary>A question that must be answered gets the first card, once its time has run out.</summary>
     private IEnumerator PickOne(string prompt, List<Card> pool, Action<Card?> completed, bool mustPick = false)

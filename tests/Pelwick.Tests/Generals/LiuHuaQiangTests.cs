@@ -6,7 +6,8 @@ public class LiuHuaQiangTests
     public void EveryStakedCardIsAnAttackAndAStepOfRange()
     {
         using var battle = Battle.With(seats: 7);
-        var gambler = battle[1].Is(GeneralId.LiuHuaQiang).Holds("杀", "桃", "闪", "酒").Answers(null, new[] { "桃", "闪" }).Presses("势拼").Player;
+        var gambler = battle[1].Is(GeneralId.LiuHuaQiang).Answers(null, null, new[] { "桃", "闪" }).Presses("势拼").Player;
+        battle[1].Holds("杀", "桃", "闪", "酒").Presses("势拼");
         Assert.False(gambler.pack.shiPinUsed);
 
         battle.NextCards("借刀杀人", "无中生有", "桃");

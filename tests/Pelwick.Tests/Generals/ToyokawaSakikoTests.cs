@@ -159,8 +159,8 @@ public sealed class ToyokawaSakikoTests : IDisposable
     public void MortisTakesACardOfTheSuitOrHealth(string held, bool pays, int hp)
     {
         HandOutTitles();
-        // The first answer is to the attack itself.
-        battle[3].Holds(held).Answers(null, pays, "酒");
+        // The first answer is to the attack itself. Whoever has said yes cannot refuse the card any more.
+        battle[3].Holds(held).Answers(null, pays, null, "酒");
 
         battle[2].Holds("杀♠7").Uses("杀", on: 3);
 

@@ -211,6 +211,8 @@ public sealed class QuestionTests : IDisposable
         battle[2].Is(GeneralId.Gavrolt).IsPlaying();
         battle[1].Answers();
         other.pack.melons.AddRange([battle.Take("桃"), battle.Take("酒")]);
+        other.pack.abolished.Add(EquipmentSlot.Armor);
+        battle.NextCards("酒");
         hud.Run(skill switch
         {
             "烂姜" => NewFiveController.ThrowGinger(other),
@@ -219,13 +221,37 @@ public sealed class QuestionTests : IDisposable
             _ => Expansion16Controller.MelonAfterDamage(other, 1, me),
         });
         battle.RunUntil(() => hud.nativeCards);
+        var held = battle[1].Hand;
 
         hud.ToggleNativeCard(hud.nativePool[1]);
         hud.OnCancelClick();
         hud.OnCancelClick();
         Loop.Tick(1);
 
-        Assert.Equal((true, 0, "杀 桃 闪"), (hud.nativeCards, hud.NativeCount, battle[1].Hand));
+        Assert.Equal((true, 0, held), (hud.nativeCards, hud.NativeCount, battle[1].Hand));
+    }
+
+    /// <summary>Who only lets the time run out has used the skill.</summary>
+    [Theory]
+    [InlineData("真刚", true)]
+    [InlineData("真刚", false)]
+    [InlineData("伪怒", true)]
+    [InlineData("伪怒", false)]
+    [InlineData("理塘", true)]
+    [InlineData("理塘", false)]
+    public void CancelGivesBackWhatHasHadNoEffect(string skill, bool cancels)
+    {
+        battle[1].Is(GeneralId.Duzu).Has(hp: 2).Holds("杀").Answers();
+        me.pack.duzuPile.Add(battle.Take("桃"));
+        hud.Run(skill == "理塘" ? Expansion16Controller.UseLitang(me) : Expansion16Controller.ResolveTruthChoice(me, other, skill, cryAllowed: false));
+        battle.RunUntil(() => hud.nativeCards);
+
+        if (cancels)
+            hud.OnCancelClick();
+        battle.RunUntil(() => !hud.nativeCards);
+
+        Assert.Equal(!cancels, me.pack.litangUsed || me.pack.truthChoices.Contains(skill));
+        Assert.Equal(cancels && skill != "理塘", hud.HasModalDecisionTimer);
     }
 
     [Theory]

@@ -51,6 +51,9 @@ public static partial class Expansion16Controller
         done(AiStrategy.ChooseSkillCost(p, cards));
     }
 
+    /// <summary>The person has pressed 取消 in the last choice of cards or seats, and not let its time run out.</summary>
+    private static bool HasRefused(Player p) => Human(p) && UI_MainPanel.Instance is { nativeFinished: true, nativeConfirmed: false };
+
     /// <summary>A question and, after a yes, the card that it costs; none for a refusal.</summary>
     private static IEnumerator OfferForCard(Player p, string question, List<Card> cards, string prompt, Action<Card?> done, bool ai = true)
     {

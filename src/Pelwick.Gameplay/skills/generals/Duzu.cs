@@ -127,12 +127,21 @@ public static partial class Expansion16Controller
         yield return choice switch
         {
             FalseKindness => LendPileCard(owner),
-            FalseAnger => DrinkPileCard(owner),
-            TrueStrength => PlayOwnPileCard(owner),
+            FalseAnger => DrinkPileCard(owner, actor),
+            TrueStrength => PlayOwnPileCard(owner, actor),
             TruePlea => Plead(owner, actor),
             _ => GivePileAway(owner),
         };
         owner.RefreshUI();
+    }
+
+    /// <summary>Whoever refuses after a look at the cards has lost nothing and chooses again.</summary>
+    private static IEnumerator Reconsider(Player owner, Player actor, string choice)
+    {
+        if (!HasRefused(owner))
+            yield break;
+        owner.pack.truthChoices.Remove(choice);
+        yield return ChooseTruth(owner, actor);
     }
 
     /// <summary>伪善: another seat uses a card of the pile.</summary>
@@ -148,12 +157,15 @@ public static partial class Expansion16Controller
         => Living.FindAll(seat => seat != owner && owner.pack.duzuPile.Exists(card => CanPlayPileCard(seat, card, free: true)));
 
     /// <summary>伪怒: a card of the pile is wine.</summary>
-    private static IEnumerator DrinkPileCard(Player owner)
+    private static IEnumerator DrinkPileCard(Player owner, Player actor)
     {
         Card? cost = null;
         yield return PickCard(owner, [.. owner.pack.duzuPile], "【伪怒】：弃置一张置牌，视为使用酒", card => cost = card);
         if (cost is null || !owner.pack.duzuPile.Remove(cost))
+        {
+            yield return Reconsider(owner, actor, FalseAnger);
             yield break;
+        }
         yield return DiscardLoose(owner, cost);
         owner.pack.sincereCryPending = true;
 
@@ -166,11 +178,13 @@ public static partial class Expansion16Controller
     }
 
     /// <summary>真刚: the owner uses a card of the pile itself.</summary>
-    private static IEnumerator PlayOwnPileCard(Player owner)
+    private static IEnumerator PlayOwnPileCard(Player owner, Player actor)
     {
         var played = false;
         yield return PlayDuzuPileCard(owner, owner, free: false, used => played = used);
-        if (played && owner.IsAlive)
+        if (!played)
+            yield return Reconsider(owner, actor, TrueStrength);
+        else if (owner.IsAlive)
             yield return owner.DrawCardsAndWait(1);
     }
 

@@ -213,14 +213,21 @@ public static partial class Expansion16Controller
         Flash(p, "理塘");
         var count = AbolishedEquipmentCount;
         Log(p, $"【理塘】统计废除装备栏：{count}");
-        yield return p.DrawCardsAndWait(count);
+        List<Card> drawn = [];
+        yield return p.DrawCardsAndWait(count, drawn);
         if (!p.IsAlive)
             yield break;
 
         Card? cost = null;
         if (Human(p))
         {
-            yield return PickCard(p, p.GetDiscardableCards(), "【理塘】：弃置一张牌，本回合同颜色牌不能被响应", card => cost = card, mandatory: true);
+            yield return PickCard(p, p.GetDiscardableCards(), "【理塘】：弃置一张牌，本回合同颜色牌不能被响应", card => cost = card, mandatory: drawn.Count > 0);
+            // Only who has drawn nothing can refuse.
+            if (cost is null && HasRefused(p))
+            {
+                p.pack.litangUsed = false;
+                yield break;
+            }
         }
         else
         {

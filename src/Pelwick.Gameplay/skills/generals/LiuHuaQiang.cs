@@ -45,7 +45,7 @@ public static partial class Expansion16Controller
             yield return NewGeneralsController.WaitForAiDecision(p);
             staked = [.. Stakes(p).OrderBy(card => AiStrategy.SkillCost(p, card)).Take(count)];
         }
-        else if (p.handCards.Count > 0)
+        else
         {
             var confirmed = false;
             yield return WhileAnswering(p, UI_MainPanel.Instance!.SelectSkillCards(

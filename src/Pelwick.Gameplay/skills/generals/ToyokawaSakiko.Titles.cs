@@ -74,7 +74,7 @@ public static partial class ZodazevController
                 var accepted = false;
                 yield return Expansion16Controller.Ask(target, "【Mortis】：弃置一张同花色牌并回复1点体力？否则失去1点体力", yes => accepted = yes);
                 if (accepted)
-                    yield return Expansion16Controller.PickCard(target, matching, "【Mortis】：选择同花色牌", card => price = card);
+                    yield return Expansion16Controller.PickCard(target, matching, "【Mortis】：选择同花色牌", card => price = card, mandatory: true);
             }
 
             if (price is not null && target.GetDiscardableCards().Contains(price))
