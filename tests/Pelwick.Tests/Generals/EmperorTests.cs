@@ -20,6 +20,19 @@ public class EmperorTests
     }
 
     [Fact]
+    public void WhoeverKeepsItsAttackIsStruckWithoutFurtherQuestions()
+    {
+        using var battle = Battle.With(seats: 2).NextCards("杀");
+        battle[1].Is(GeneralId.Emperor);
+        battle[2].Answers(true, null);
+
+        battle[1].Chooses("天皇征讨");
+
+        Assert.Equal([5, 3], battle.Hp(1, 2));
+        Assert.DoesNotContain("【天皇征讨】：选择杀的目标", battle.Hud.Questions);
+    }
+
+    [Fact]
     public void EachSeatIsCalledUpOnceATurn()
     {
         using var battle = Battle.With(seats: 3).NextCards("杀", "闪", "桃");

@@ -27,11 +27,10 @@ public static partial class Expansion16Controller
         Card? sha = null;
         Player? victim = null;
         if (obeys)
-        {
             yield return PickSha(conscript, "选择用于征讨的杀，可发动丈八蛇矛", card => sha = card);
+        if (sha is not null)
             yield return PickPlayer(conscript, victims, "【天皇征讨】：选择杀的目标", seat => victim = seat);
-        }
-        if (sha is not null && victim.Exists())
+        if (victim.Exists())
             yield return VirtualSha(conscript, victim, "天皇征讨", sha);
         else
             yield return VirtualSha(p, conscript, "天皇征讨");
