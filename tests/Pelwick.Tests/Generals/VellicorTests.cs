@@ -154,6 +154,7 @@ public class VellicorTests
 
         battle[1].TakesTurn().TakesTurn();
         Assert.True(him.IsDead);
+        Assert.Contains("A的蝴蝶已度过3个回合", battle.Hud.Log);
         Assert.Equal([1, 1], battle.Hp(2, 3));
     }
 

@@ -350,7 +350,7 @@ public sealed class VellicorController : Singleton<VellicorController>
     private IEnumerator AgeButterfly(Player butterfly)
     {
         butterfly.pack.butterflyTurns++;
-        UI_MainPanel.Instance?.AddLog($"蝴蝶已度过{butterfly.pack.butterflyTurns}个回合");
+        Expansion16Controller.Log(butterfly, $"的蝴蝶已度过{butterfly.pack.butterflyTurns}个回合");
         if (butterfly.pack.butterflyTurns < ButterflyTurns)
             yield break;
         Expansion16Controller.Log(butterfly, "蝴蝶度过3个回合后死亡");
