@@ -42,6 +42,7 @@ public class DuzuTests
         Assert.Contains("A将2张置牌交给C", battle.Hud.Log);
         Assert.Empty(owner.pack.duzuPile);
         Assert.Equal(["真求"], Expansion16Controller.TruthOptions(owner));
+        Assert.False(owner.pack.sincereCryPending);
     }
 
     [Fact]

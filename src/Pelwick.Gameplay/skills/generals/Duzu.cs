@@ -220,6 +220,7 @@ public static partial class Expansion16Controller
     /// <summary>诚哭: the whole pile for another seat, and a new one.</summary>
     private static IEnumerator GivePileAway(Player owner)
     {
+        owner.pack.sincereCryPending = false;
         var others = Living.FindAll(seat => seat != owner);
         Player? recipient = null;
         yield return PickFavoured(
