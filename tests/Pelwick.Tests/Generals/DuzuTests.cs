@@ -132,12 +132,13 @@ public class DuzuTests
     [InlineData("杀", false, "真刚")]
     [InlineData("闪", false, "真求")]
     [InlineData("闪", true, "诚哭")]
+    [InlineData("酒", false, "真求")]
     public void AComputerChoosesWhatItsPileIsGoodFor(string pile, bool hasDrunk, string truth)
     {
         using var battle = Battle.With(seats: 2);
         var owner = Duzu(battle, pile);
         owner.pack.sincereCryPending = hasDrunk;
-        battle[1].Holds("酒");
+        battle[1].Holds("杀");
 
         battle.Run(Expansion16Controller.ChooseTruth(owner, battle[2].Player));
 

@@ -306,7 +306,8 @@ public static partial class Expansion16Controller
         AiStrategy.Decision? best = null;
         foreach (var card in cards)
         {
-            if (!CanPlayPileCard(user, card, free))
+            // In somebody else's turn wine would be gone before the seat attacks.
+            if (!CanPlayPileCard(user, card, free) || (card.type == CardType.Jiu && !InOwnPlayPhase(user)))
                 continue;
             using var use = new PileUse(user, card, free);
             if (AiStrategy.EvaluateCardAction(user, card) is { IsRecast: false, Targets.Count: > 0 } play
