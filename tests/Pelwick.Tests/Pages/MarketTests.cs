@@ -93,9 +93,10 @@ public sealed class MarketTests : AtHome
         stage.Press(Key.Escape).Step();
         Assert.False(stage.Shows("皮肤原画"));
 
-        stage.Click("购买 · 100 铜钱").Click("Box/confirm").Wait(1).Click("收入背包");
+        Assert.True(stage.Shows("尚未拥有武将"));
+        stage.Click("购买 · 100 铜钱").Click("Box/confirm").Wait(1).Click("已加入皮肤收藏");
         Assert.True(ProfileService.OwnsSkin("anon-stage"));
-        Assert.True(stage.Shows("已拥有 · 永久皮肤"));
+        Assert.True(stage.Shows("已拥有 · 永久皮肤") && stage.Shows("拥有武将后可使用"));
 
         GameSession.SelectedGeneral = GeneralId.Drummet;
         stage.Click("查看 / 使用").Wait(0.2f);

@@ -167,10 +167,13 @@ public class AuthoredShopPage() : AuthoredScenePage("Shop page")
     private void Show(CatalogProductView card, GeneralSkinDefinition skin)
     {
         var portrait = GeneralSkinCatalog.Portrait(skin.General, skin.Id);
-        var offer = new Offer(skin.Name, portrait, skin.Coins, Coins, () => ProfileService.TryBuySkin(skin.Id), $"已解锁 {skin.Name} · 可在皮肤页面使用") { IsSkin = true };
+        var hasGeneral = ProfileService.HasGeneral(skin.General);
+        var offer = new Offer(skin.Name, portrait, skin.Coins, Coins, () => ProfileService.TryBuySkin(skin.Id),
+            $"已解锁 {skin.Name} · {(hasGeneral ? "可在皮肤页面使用" : "拥有武将后可使用")}") { IsSkin = true };
         var isOwned = ProfileService.OwnsSkin(skin.Id);
+        var isStep = !isOwned && hasGeneral && offer.IsPayable;
         card.Bind($"{GeneralCatalog.Get(skin.General).Name} · {skin.Name}", skin.Description,
-            isOwned ? "已拥有 · 永久皮肤" : $"{skin.Coins} 铜钱 · 永久皮肤", portrait, portrait: true,
+            isOwned ? "已拥有 · 永久皮肤" : hasGeneral ? $"{skin.Coins} 铜钱 · 永久皮肤" : "尚未拥有武将", portrait, portrait: true,
             isOwned ? "查看 / 使用" : $"购买 · {skin.Coins} 铜钱",
             () =>
             {
@@ -180,8 +183,8 @@ public class AuthoredShopPage() : AuthoredScenePage("Shop page")
                     Confirm(offer);
             },
             () => OpenSkin(skin, portrait), available: true);
-        card.state.Color = isOwned || offer.IsPayable ? GameUiTheme.SoftGold : GameUiTheme.Warning;
-        MarkStep(card, !isOwned && offer.IsPayable);
+        card.state.Color = isOwned || isStep ? GameUiTheme.SoftGold : GameUiTheme.Warning;
+        MarkStep(card, isStep);
     }
 
     private static void MarkStep(CatalogProductView card, bool isOpen)
@@ -198,7 +201,7 @@ public class AuthoredShopPage() : AuthoredScenePage("Shop page")
             {
                 status.Content = isPaid ? offer.Success : words.Refusal;
                 purchaseDialog.hint.Content = words.Hint;
-            });
+            }, offer.IsSkin);
     }
 
     protected virtual Words WordsFor(Offer offer)

@@ -9,7 +9,7 @@ public static partial class ShopPage
     /// <param name="root">The shop, whose dialogs it takes.</param>
     /// <param name="completed">Hears whether it was paid.</param>
     public static void ShowPurchaseConfirmation(Node root, string title, string confirmCaption, string resultTitle, RewardIconStrip.Item item,
-        string costArt, string costName, int price, Func<bool> transaction, Action<bool> completed)
+        string costArt, string costName, int price, Func<bool> transaction, Action<bool> completed, bool isSkin = false)
     {
         var shop = root.Find<AuthoredShopPage>()!;
         var isExchange = costArt == "Shard";
@@ -31,7 +31,7 @@ public static partial class ShopPage
             shop.RefreshProducts();
             shop.purchaseDialog.Close();
             shop.purchaseResult.Show([item, new(costArt, costName, -price)], resultTitle,
-                title == SkinTitle ? "已加入皮肤收藏" : isExchange ? "收入武将名录" : "收入背包");
+                isSkin || title == SkinTitle ? "已加入皮肤收藏" : isExchange ? "收入武将名录" : "收入背包");
         }
     }
 }
