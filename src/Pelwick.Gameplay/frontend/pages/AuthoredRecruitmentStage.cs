@@ -47,13 +47,16 @@ public sealed class AuthoredRecruitmentStage : Component
         single.Active = drawn.Count == 1;
         ten.Active = !single.Active;
         accept.Clicked = Accept;
+        atmosphere.Animate(0, 0);
         Run(single.Active ? SingleSequence(drawn[0]) : TenSequence(drawn));
     }
 
     protected override void Frame()
     {
         elapsed += Clock.RealDelta;
-        atmosphere.Animate(elapsed, ten.Active ? 0.35f : Math.Min(2.8f * elapsed, 1));
+        // Ten cards would hide it, and be drawn anew whenever it moves.
+        if (single.Active)
+            atmosphere.Animate(elapsed, Math.Min(2.8f * elapsed, 1));
     }
 
     private IEnumerator SingleSequence(ProfileService.RecruitResult result)
