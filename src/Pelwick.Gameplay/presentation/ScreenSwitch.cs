@@ -3,6 +3,8 @@ namespace Pelwick.Gameplay;
 /// <summary>The setting for how the game fills the screen: a full screen on a desktop, the wide layout on a phone.</summary>
 public static class ScreenSwitch
 {
+    private const float LookSeconds = 0.25f;
+
     public static void Bind(AuthoredToggleView view, Text title, Text description)
     {
         if (ReleaseViewport.MobilePlatform)
@@ -15,6 +17,16 @@ public static class ScreenSwitch
         }
         title.Content = "全屏显示";
         description.Content = "切换窗口或全屏模式";
-        view.Bind(Screen.FullScreen, full => Screen.FullScreen = full);
+        view.Run(FollowWindow(view));
+    }
+
+    /// <summary>The system may change it while the switch is in sight.</summary>
+    private static IEnumerator FollowWindow(AuthoredToggleView view)
+    {
+        while (true)
+        {
+            view.Bind(Screen.FullScreen, full => Screen.FullScreen = full);
+            yield return Wait.RealSeconds(LookSeconds);
+        }
     }
 }

@@ -18,7 +18,7 @@ public static class Screen
     /// <summary>Pixels for each unit of a page that fits into the screen.</summary>
     public static float Scale => MathF.Min(Width / DesignSize.X, Height / DesignSize.Y);
 
-    /// <summary>The window follows this at the end of the frame.</summary>
+    /// <summary>The window follows this at the end of the frame, and this the window when the system changes it.</summary>
     public static bool FullScreen { get; set; }
 
     public static event Action? Resized;

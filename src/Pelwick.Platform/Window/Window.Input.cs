@@ -48,6 +48,10 @@ public sealed unsafe partial class Window
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED when !SDL_HasEvent(SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED):
                 Measure();
                 break;
+            // The system has ways of its own to make the window fill the screen.
+            case SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN or SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
+                Screen.FullScreen = what.Type == SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN;
+                break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 // The event knows only the buttons of the mouse that has moved.
                 if (((what.motion.state | SDL_GetMouseState(null, null)) & MainButton) == 0)
