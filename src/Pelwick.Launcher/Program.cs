@@ -1,6 +1,7 @@
 using Pelwick.Launcher;
 using Pelwick.Platform;
 
+SystemLibraries.Complete();
 BootUpdateView.ReadAhead();
 if (DataFolder.TryClaim())
 {

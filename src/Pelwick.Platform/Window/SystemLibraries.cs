@@ -3,9 +3,9 @@ using System.Runtime.InteropServices;
 namespace Pelwick.Platform;
 
 /// <summary>Libraries that most systems have. A published game brings them along for those that have not.</summary>
-internal static class SystemLibraries
+public static class SystemLibraries
 {
-    /// <summary>Loads what the system lacks, so that it is found by whoever asks for it later.</summary>
+    /// <summary>Loads what the system lacks, so that it is found by whoever asks for it later. The first picture already does.</summary>
     public static void Complete()
     {
         var folder = Path.Combine(AppContext.BaseDirectory, "lib");

@@ -27,7 +27,6 @@ public sealed unsafe partial class Window : IDisposable
     /// <summary>Opens a window of that size, in pixels; on a denser screen it has more of them and looks as large.</summary>
     public Window(string title, int width, int height)
     {
-        SystemLibraries.Complete();
         XErrors.Survive();
         // The input field shows unfinished words itself; the system shows only its list of candidates.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
