@@ -49,7 +49,7 @@ set_up() {
   { mkdir -p "$(dirname "$offered")" && printf '%s\n' "${optional[@]}" >> "$offered"; } 2>/dev/null || true
 }
 
-# Builds a project when a source is newer than its last build, or the folder has moved; says something only when that fails.
+# Builds a project when a source is newer than its last build, or the folder has moved.
 # Of several commands at once the first one builds, and the others then find it done.
 build() {
   is_built "$1" || (flock 9; is_built "$1" || build_now "$1") 9<.
@@ -65,6 +65,7 @@ build_now() {
   # A folder counts as newer when something in it has gone, so the build itself must add nothing to one.
   for project in {src,tests,tools}/Pelwick.*/; do mkdir -p "$project"{bin,obj}; done
   echo "$PWD" > "$built.new"
+  echo "Building $1 …" >&2
   # The servers that a build usually leaves behind take 680 MB.
   if output=$(dotnet build "$1" -c Release -v q --nologo --disable-build-servers 2>&1); then
     mv "$built.new" "$built"
