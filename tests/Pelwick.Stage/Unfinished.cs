@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Reflection;
 using System.Text.RegularExpressions;
+using NVorbis;
 using Pelwick.Gameplay;
 
 namespace Pelwick.Tests;
@@ -17,7 +18,8 @@ public static partial class Unfinished
 
     private static readonly List<Card> Deck = CardCatalog.CreateStandardDuelDeck();
 
-    public static List<string> List() =>
+    /// <summary>Broken sounds stand alone, since whoever asks for one gets an exception.</summary>
+    public static List<string> List() => BrokenSounds() is { Count: > 0 } broken ? broken :
     [
         .. Enum.GetValues<GeneralId>().SelectMany(Of),
         .. Enum.GetValues<CardType>().SelectMany(Of),
@@ -43,6 +45,23 @@ public static partial class Unfinished
                     && called.ReturnType == typeof(IEnumerator))
                     yield return $"{method.DeclaringType}.{method.Name}: calls {called.Name} and throws its routine away; yield return is missing";
             }
+        }
+    }
+
+    private static List<string> BrokenSounds()
+        => [.. ContentFolder.Files("*.ogg").Where(file => !CanBePlayed(file)).Select(file => $"{Path.GetRelativePath(ContentFolder.Root, file)}: cannot be played")];
+
+    private static bool CanBePlayed(string file)
+    {
+        try
+        {
+            _ = Sound.Read(file);
+            new VorbisReader(file).Dispose();
+            return true;
+        }
+        catch (Exception)
+        {
+            return false;
         }
     }
 
