@@ -168,8 +168,8 @@ public class AuthoredShopPage() : AuthoredScenePage("Shop page")
     {
         var portrait = GeneralSkinCatalog.Portrait(skin.General, skin.Id);
         var hasGeneral = ProfileService.HasGeneral(skin.General);
-        var offer = new Offer(skin.Name, portrait, skin.Coins, Coins, () => ProfileService.TryBuySkin(skin.Id),
-            $"已解锁 {skin.Name} · {(hasGeneral ? "可在皮肤页面使用" : "拥有武将后可使用")}") { IsSkin = true };
+        var success = $"已解锁 {skin.Name} · {(hasGeneral ? "可在皮肤页面使用" : "拥有武将后可使用")}";
+        var offer = new Offer(skin.Name, portrait, skin.Coins, Coins, () => ProfileService.TryBuySkin(skin.Id), success) { IsSkin = true };
         var isOwned = ProfileService.OwnsSkin(skin.Id);
         var isStep = !isOwned && hasGeneral && offer.IsPayable;
         card.Bind($"{GeneralCatalog.Get(skin.General).Name} · {skin.Name}", skin.Description,
