@@ -12,6 +12,11 @@ public partial class TurnManager
         return identityMatchActive ? RoleRules.IsFriendly(left, right) : TeamRules.AreAllies(left, right);
     }
 
+    /// <summary>Allies as everybody at the table can tell. What fires by itself spares only these: sparing a hidden friend would
+    /// give his role away.</summary>
+    public bool AreKnownAllies(Player left, Player right)
+        => identityMatchActive ? RoleRules.IdentityOwner(left) == RoleRules.IdentityOwner(right) : TeamRules.AreAllies(left, right);
+
     /// <summary>The living seats on this seat's side, without itself.</summary>
     public List<Player> GetAllies(Player? self)
     {

@@ -142,16 +142,20 @@ public sealed class ComputerPlayTests
         Assert.Equal(CardType.NanManRuQin, AiStrategy.ChoosePlayAction(seat, null)?.Card.type);
     }
 
-    /// <summary>B, a loyalist, gives his lord A a card, suffers for him and heals him. A does not know him yet: 咆哮 spares nobody.</summary>
+    /// <summary>B, a loyalist, gives his lord A a card, suffers for him and heals him. A does not know him yet: 咆哮 spares neither
+    /// of them.</summary>
     [Theory]
     [InlineData(GeneralId.OneOneSeven, 4, 4, "杀", "")]
     [InlineData(GeneralId.ToyokawaSakiko, 4, 2, "", "")]
     [InlineData(GeneralId.BearPair, 4, 3, "", "")]
-    [InlineData(GeneralId.Brisdane, 4, 4, "", "")]
+    [InlineData(GeneralId.Brisdane, 4, 3, "", "")]
     public void AHiddenLoyalistKnowsHisLordAndIsNotKnown(GeneralId general, int lordHp, int loyalistHp, string lordHand, string loyalistHand)
     {
         using var battle = Battle.With(seats: 5, play: RoomPlayMode.Identity);
-        battle[general == GeneralId.BearPair ? 2 : 1].Is(general);
+        if (general != GeneralId.BearPair)
+            battle[1].Is(general);
+        if (general is GeneralId.BearPair or GeneralId.Brisdane)
+            battle[2].Is(general);
         RoleRules.AssignRoles(battle.Turns.players, [Role.Lord, Role.Loyalist, Role.Rebel, Role.Rebel, Role.Spy]);
         RoleRules.BeginIdentityMatch(battle.Turns.players);
 
@@ -170,6 +174,7 @@ public sealed class ComputerPlayTests
                 break;
             default:
                 battle[2].Holds("杀", "桃").Uses("杀", on: 1);
+                battle[1].Holds("杀", "桃").Uses("杀", on: 2);
                 break;
         }
 

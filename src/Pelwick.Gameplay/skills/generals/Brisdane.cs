@@ -22,11 +22,11 @@ public static partial class FiveTigerRules
             yield return hud.AnimateDrawCardsRoutine(p, made, revealOverride: true);
     }
 
-    /// <summary>咆哮 costs an attacker a card, unless the holder trusts him.</summary>
+    /// <summary>咆哮 costs an attacker a card, unless everybody knows the two as allies.</summary>
     private static IEnumerator RoarAt(Player attacker, Player target)
     {
         var cards = attacker.GetDiscardableCards(target);
-        if (cards.Count == 0 || Expansion16Controller.Allied(target, attacker))
+        if (cards.Count == 0 || TurnManager.Instance!.AreKnownAllies(target, attacker))
             yield break;
         Expansion16Controller.Flash(target, "咆哮");
         yield return Expansion16Controller.Discard(attacker, Chance.Pick(cards), target);
