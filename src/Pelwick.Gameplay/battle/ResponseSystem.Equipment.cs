@@ -72,6 +72,10 @@ public partial class ResponseSystem
     /// <summary>After a dodge: 青龙偃月刀 attacks again, 贯石斧 makes the dodged attack hit.</summary>
     private IEnumerator ResolveDodgedSha(Player attacker, Player target, Action forceOriginalHit)
     {
+        // A diverted attack may have found the attacker itself or a friend.
+        if (attacker.isAI && TurnManager.Instance!.AreKnownAllies(attacker, target))
+            yield break;
+
         if (attacker.HasEquipment(EquipmentKey.QingLongYanYueDao) && attacker.GetShaCardOrConversion() is not null)
         {
             yield return NewGeneralsController.WaitForAiDecision(attacker);

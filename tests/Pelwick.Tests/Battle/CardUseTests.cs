@@ -147,6 +147,21 @@ public sealed class CardUseTests
         Assert.Equal("桃", battle[1].Hand);
     }
 
+    [Theory]
+    [InlineData("贯石斧")]
+    [InlineData("青龙偃月刀")]
+    public void NoComputerSeatFollowsUpAnAttackThatWentAstray(string weapon)
+    {
+        using var battle = Table(seats: 4, GameMode.Team2v2);
+        battle[1].Wears(weapon).Holds("杀", "杀", "桃");
+        battle[4].Holds("闪");
+
+        battle[1].Uses("杀", on: 4);
+
+        Assert.Equal([4], battle.Hp(4));
+        Assert.Equal("杀 桃", battle[1].Hand);
+    }
+
     [Fact]
     public void ADodgeLostWhileThinkingDoesNotSave()
     {
