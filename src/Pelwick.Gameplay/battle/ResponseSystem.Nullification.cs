@@ -41,9 +41,11 @@ public partial class ResponseSystem
     {
         bool CanNullify(Player seat)
             => seat != last && seat.IsAlive && !Expansion16Controller.HandBlocked(seat) && seat.HasCard(CardType.WuXieKeJi);
+        bool Accepts(Player seat) => ShouldAiUseWuXie(trick, user, target.OrNone() ?? user, seat, negated);
 
-        var responders = GetAlivePlayersInActionOrder(start);
-        if (!responders.Exists(CanNullify))
+        // A computer seat that thought and then refused would show that it holds the card.
+        var responders = GetAlivePlayersInActionOrder(start).FindAll(seat => CanNullify(seat) && (!seat.isAI || Accepts(seat)));
+        if (responders.Count == 0)
             yield break;
 
         Func<Player, Action<bool>, IEnumerator>? askAtScreen = null;
@@ -58,10 +60,11 @@ public partial class ResponseSystem
         yield return SimultaneousResponseWindow.Collect(
             responders,
             CanNullify,
-            seat => ShouldAiUseWuXie(trick, user, target.OrNone() ?? user, seat, negated),
+            Accepts,
             askAtScreen,
             answers,
-            firstAccepted: accepted => accepted);
+            firstAccepted: accepted => accepted,
+            showsWhoThinks: false);
 
         var nullifier = responders.Find(seat => answers.GetValueOrDefault(seat) && CanNullify(seat));
         if (nullifier is not null)

@@ -14,6 +14,7 @@ public static class SimultaneousResponseWindow
     /// computer seats decide by <paramref name="aiChoice"/> once they have thought. The window closes early when an answer
     /// is <paramref name="firstAccepted"/> or the question is no longer <paramref name="valid"/>.
     /// </summary>
+    /// <param name="showsWhoThinks">Unset where the time bar of a computer seat would tell the person what it is about to do.</param>
     public static IEnumerator Collect<T>(
         List<Player> players,
         Func<Player, bool> eligible,
@@ -21,9 +22,10 @@ public static class SimultaneousResponseWindow
         Func<Player, Action<T>, IEnumerator>? localChoice,
         Dictionary<Player, T> results,
         Func<T, bool>? firstAccepted = null,
-        Func<bool>? valid = null)
+        Func<bool>? valid = null,
+        bool showsWhoThinks = true)
     {
-        var window = new Window<T>(players, eligible, aiChoice, localChoice, results, firstAccepted);
+        var window = new Window<T>(players, eligible, aiChoice, localChoice, results, firstAccepted, showsWhoThinks);
         active.Add(window.Close);
         try
         {
@@ -52,7 +54,8 @@ public static class SimultaneousResponseWindow
         Func<Player, T> aiChoice,
         Func<Player, Action<T>, IEnumerator>? localChoice,
         Dictionary<Player, T> results,
-        Func<T, bool>? firstAccepted)
+        Func<T, bool>? firstAccepted,
+        bool showsWhoThinks)
     {
         /// <summary>The seats that still have to answer, each with the time at which it has thought long enough.</summary>
         private readonly Dictionary<Player, float> pending = [];
@@ -182,7 +185,7 @@ public static class SimultaneousResponseWindow
             }));
         }
 
-        private static void ShowTimer(Player seat, float left, bool visible)
-            => BattleVfxController.FindPanel(seat)?.SetResponseTimerProgress(left, visible);
+        private void ShowTimer(Player seat, float left, bool visible)
+            => BattleVfxController.FindPanel(seat)?.SetResponseTimerProgress(left, visible && (showsWhoThinks || !seat.isAI));
     }
 }

@@ -133,6 +133,23 @@ public sealed class BattleMenuTests : AtTable
         Assert.InRange(BattlePlayerPanel.Of(me)!.TimeLeft, 0.9f, 1);
     }
 
+    /// <summary>The player holds the card too: he would let the other one play it.</summary>
+    [Fact]
+    public void NothingTellsWhoIsAboutToNullify()
+    {
+        var (me, other) = (Turns.LocalPlayer!, Turns.players[1]);
+        foreach (var seat in new[] { me, other })
+            seat.handCards.Add(CardFactory.Create(CardType.WuXieKeJi, CardSuit.Spade, 11));
+
+        Turns.Run(ResponseSystem.Instance!.TryNegateTrick(CardFactory.Create(CardType.GuoHeChaiQiao, CardSuit.Spade, 3), me, other, _ => { }));
+        stage.Wait(0.5f);
+
+        Assert.True(ResponsePauseTracker.IsWaitingForOtherThan(me));
+        Assert.InRange(BattlePlayerPanel.Of(me)!.TimeLeft, 0.9f, 1);
+        Assert.Equal(0, BattlePlayerPanel.Of(other)!.TimeLeft);
+        Assert.False(stage.Shows("等待"));
+    }
+
     [Fact]
     public void WhatTheFallenCannotUseIsDarkUntilTheyLiveAgain()
     {
