@@ -165,7 +165,9 @@ public partial class ResponseSystem
         if (attacker.HasEquipment(EquipmentKey.HanBingJian) && target.GetDiscardableCards(attacker).Count > 0)
         {
             var freezes = false;
-            yield return OfferIceSword(attack, damage, yes => freezes = yes);
+            yield return Offer(
+                attacker, "【寒冰剑】：是否防止此伤害并弃置目标两张牌",
+                () => AiStrategy.ShouldUseIceSword(attacker, target, damage, attack.nature, attack.ignoresArmor), yes => freezes = yes);
             if (freezes)
             {
                 yield return DiscardInsteadOfDamage(attacker, target);
@@ -181,15 +183,6 @@ public partial class ResponseSystem
         yield return DealDamageAndWait(target, damage, attacker, attack.nature, attack.ignoresArmor);
         if (attacker.HasEquipment(EquipmentKey.QiLinGong))
             yield return ShootHorse(attacker, target);
-    }
-
-    private static IEnumerator OfferIceSword(Attack attack, int damage, Action<bool> done)
-    {
-        bool Pays() => AiStrategy.ShouldUseIceSword(attack.attacker, attack.target, damage, attack.nature, attack.ignoresArmor);
-
-        // A computer seat only stops to think when there is something to think about.
-        if (!attack.attacker.isAI || Pays())
-            yield return Offer(attack.attacker, "【寒冰剑】：是否防止此伤害并弃置目标两张牌", Pays, done);
     }
 
     private static IEnumerator DiscardInsteadOfDamage(Player attacker, Player target)

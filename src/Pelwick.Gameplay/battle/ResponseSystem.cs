@@ -139,15 +139,17 @@ public partial class ResponseSystem : Singleton<ResponseSystem>
     }
 
     /// <summary>
-    /// An effect that a seat may decline. The person at the screen is asked, a computer seat follows its rule after a
-    /// pause for thought, and any other seat declines.
+    /// An effect that a seat may decline. The person at the screen is asked, a computer seat follows its rule and thinks only
+    /// before it accepts, and any other seat declines.
     /// </summary>
     private static IEnumerator Offer(Player seat, string question, Func<bool> computerRule, Action<bool> done)
     {
         if (seat.isAI)
         {
+            if (!computerRule())
+                yield break;
             yield return NewGeneralsController.WaitForAiDecision(seat);
-            done(computerRule());
+            done(true);
         }
         else if (Expansion16Controller.Human(seat))
         {

@@ -218,6 +218,41 @@ public sealed class ComputerPlayTests
         Assert.Equal(["乐不思蜀", "借刀杀人"], new[] { play!.Card, play.SecondCard! }.Select(card => card.DisplayName));
     }
 
+    /// <summary>A pause with nothing after it would tell what D holds, or whom D spares.</summary>
+    [Theory]
+    [InlineData("无懈可击")]
+    [InlineData("穿杨")]
+    [InlineData("菲比啾比")]
+    [InlineData("朱雀羽扇")]
+    public void WhoeverRefusesDoesNotStopToThink(string offered)
+    {
+        using var battle = Battle.With(seats: 4, GameMode.Team2v2);
+        var (friend, seat) = (battle[1].Player, battle[4]);
+        var start = Clock.Time;
+
+        switch (offered)
+        {
+            case "无懈可击":
+                seat.Holds(offered);
+                battle[1].Holds("铁索连环").Uses("铁索连环", on: 2);
+                break;
+            case "穿杨":
+                seat.Is(GeneralId.Olvercast).Holds("杀");
+                battle.Run(FiveTigerRules.TurnEnded(friend));
+                break;
+            case "菲比啾比":
+                seat.Is(GeneralId.FeiBiJiuBi).Holds("杀♠7");
+                battle.Run(NewGeneralsController.OnTurnStart(friend));
+                break;
+            default:
+                friend.IsChained = battle[2].Player.IsChained = true;
+                seat.Wears(offered).Holds("杀").Uses("杀", on: 2);
+                break;
+        }
+
+        Assert.InRange(Clock.Time - start, 0, 1);
+    }
+
     [Fact]
     public void ThinkingTakesItsTimeAndLeavesNothingBehind()
     {

@@ -12,8 +12,11 @@ public static partial class Expansion16Controller
             yield return WhileAnswering(p, UI_MainPanel.Instance!.WaitForOptionalAction(prompt, done));
             yield break;
         }
-        yield return NewGeneralsController.WaitForAiDecision(p, prompt: prompt);
-        done(ai || AiStrategy.TakesWhatComes(p));
+        var accepts = ai || AiStrategy.TakesWhatComes(p);
+        // Everybody reads what a computer seat thinks about. A refusal would tell whom it spares.
+        if (accepts)
+            yield return NewGeneralsController.WaitForAiDecision(p, prompt: prompt);
+        done(accepts);
     }
 
     public static IEnumerator Choice(Player p, string prompt, List<string> options, Action<int> done, int ai = 0, bool canCancel = false)

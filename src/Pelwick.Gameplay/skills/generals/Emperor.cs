@@ -22,7 +22,11 @@ public static partial class Expansion16Controller
             && !PardovenController.Protected(seat) && TurnManager.Instance!.IsInAttackRange(conscript, seat));
         var obeys = false;
         if (victims.Count > 0 && ResponseSystem.Instance?.FindShaResponseCard(conscript) is not null)
-            yield return Ask(conscript, "【天皇征讨】：使用一张杀？拒绝将被征讨者出杀", answer => obeys = answer);
+        {
+            yield return Ask(
+                conscript, "【天皇征讨】：使用一张杀？拒绝将被征讨者出杀", answer => obeys = answer,
+                ai: victims.Exists(TurnManager.Instance!.GetEnemies(conscript).Contains));
+        }
 
         Card? sha = null;
         Player? victim = null;

@@ -22,7 +22,8 @@ public static partial class NewGeneralsController
     private static IEnumerator UseFeiBi(Player owner, Player beginner)
     {
         var accepted = false;
-        yield return Expansion16Controller.Ask(owner, $"【菲比啾比】：是否弃置一张牌对{beginner.playerName}发动技能？", yes => accepted = yes);
+        yield return Expansion16Controller.Ask(
+            owner, $"【菲比啾比】：是否弃置一张牌对{beginner.playerName}发动技能？", yes => accepted = yes, ai: UsefulCosts(owner, beginner).Count > 0);
         if (!accepted || !owner.IsAlive || !Expansion16Controller.CanTarget(owner, beginner))
             yield break;
         Card? cost = null;
@@ -51,7 +52,6 @@ public static partial class NewGeneralsController
         }
     }
 
-    /// <summary>A computer seat helps its friends and hurts its enemies; a heart is always good for itself.</summary>
     private static IEnumerator ChooseFeiBiCost(Player owner, Player beginner, Action<Card?> done)
     {
         if (Expansion16Controller.Human(owner))
@@ -60,14 +60,16 @@ public static partial class NewGeneralsController
                 owner, $"【菲比啾比】：选择弃置牌（对{beginner.playerName}发动）", done, canCancel: true);
             yield break;
         }
-        var cards = owner.GetDiscardableCards();
-        if (owner.isAI)
-        {
-            var helps = Expansion16Controller.Allied(owner, beginner);
-            var hurts = TurnManager.Instance is { } turns && turns.IsEnemy(owner, beginner);
-            cards.RemoveAll(card => card.suit switch { CardSuit.Heart => false, CardSuit.Diamond => !helps, _ => !hurts });
-        }
+        var cards = owner.isAI ? UsefulCosts(owner, beginner) : owner.GetDiscardableCards();
         done(cards.Count > 0 ? Chance.Pick(cards) : null);
+    }
+
+    /// <summary>A computer seat helps its friends and hurts its enemies; a heart is always good for itself.</summary>
+    private static List<Card> UsefulCosts(Player owner, Player beginner)
+    {
+        var helps = Expansion16Controller.Allied(owner, beginner);
+        var hurts = TurnManager.Instance is { } turns && turns.IsEnemy(owner, beginner);
+        return owner.GetDiscardableCards().FindAll(card => card.suit switch { CardSuit.Heart => true, CardSuit.Diamond => helps, _ => hurts });
     }
 
     private static IEnumerator Cleanse(Player owner, Player beginner)
