@@ -52,20 +52,27 @@ public partial class TurnManager
         return enemies.Find(enemy => IsInAttackRange(self, enemy)) ?? enemies.FirstOrDefault();
     }
 
-    /// <summary>Whether the defeat counts for the killer's streak.</summary>
+    /// <summary>Whether the defeat counts for the killer's streak, which has a banner: a role that the player does not know has no
+    /// say in it.</summary>
     public bool IsEnemyForKillStreak(Player killer, Player defeated)
     {
         if (!identityMatchActive)
             return !AreAllies(killer, defeated);
-        var owner = RoleRules.IdentityOwner(defeated);
+        killer = RoleRules.IdentityOwner(killer);
+        defeated = RoleRules.IdentityOwner(defeated);
+        if (killer == defeated)
+            return false;
+        if (!IsRoleKnown(killer) || !IsRoleKnown(defeated))
+            return true;
         return killer.role switch
         {
-            Role.Lord or Role.Loyalist => owner.role is Role.Rebel or Role.Spy,
-            Role.Rebel => owner.role is Role.Lord or Role.Loyalist or Role.Spy,
-            Role.Spy => owner != killer,
-            _ => !AreAllies(killer, defeated),
+            Role.Lord or Role.Loyalist => defeated.role is Role.Rebel or Role.Spy,
+            Role.Rebel => defeated.role != Role.Rebel,
+            _ => true,
         };
     }
+
+    private bool IsRoleKnown(Player seat) => seat.roleRevealed || seat == LocalPlayer;
 
     /// <param name="excludedEquipment">A card that is about to leave: the answer is as if it were gone.</param>
     public int GetDistance(Player? from, Player? to, Card? excludedEquipment = null)

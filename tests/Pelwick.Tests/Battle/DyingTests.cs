@@ -170,6 +170,37 @@ public sealed class DyingTests
         Assert.Equal(cardsAfterwards, battle[source].Player.handCards.Count);
     }
 
+    /// <summary>C and D are rebels. "B'" is a rider of B's.</summary>
+    [Theory]
+    [InlineData("C", "D", "A", true)]
+    [InlineData("C", "D", "C", false)]
+    [InlineData("C'", "D", "A", true)]
+    [InlineData("C'", "D", "C", false)]
+    [InlineData("C", "C'", "A", false)]
+    [InlineData("A", "B", "E", false)]
+    [InlineData("A", "B'", "A", true)]
+    public void TheBannerOfAKillTellsNoRole(string killer, string defeated, string player, bool expected)
+    {
+        using var battle = Battle.With(seats: 6, play: RoomPlayMode.Identity);
+        foreach (var (seat, role) in new[] { (1, Role.Lord), (2, Role.Loyalist), (3, Role.Rebel), (4, Role.Rebel), (5, Role.Spy), (6, Role.None) })
+            battle[seat].Player.role = role;
+        battle[1].Player.roleRevealed = true;
+        battle.Turns.LocalPlayer = Find(player);
+        var fallen = Find(defeated);
+        fallen.roleRevealed = true;
+
+        Assert.Equal(expected, battle.Turns.IsEnemyForKillStreak(Find(killer), fallen));
+
+        Player Find(string name)
+        {
+            var seat = battle[name[0] - 'A' + 1].Player;
+            if (name.Length == 1)
+                return seat;
+            battle[6].Player.riderOwner = seat;
+            return battle[6].Player;
+        }
+    }
+
     private static IEnumerator Until(Routine routine)
     {
         yield return routine;
