@@ -53,6 +53,7 @@ public partial class ResponseSystem
         if (!user.IsAlive || !target.HasAnyAreaCard())
             yield break;
 
+        List<Card> hand = [.. target.handCards];
         Card? card = null;
         if (Expansion16Controller.Human(user))
         {
@@ -72,13 +73,15 @@ public partial class ResponseSystem
         if (card is null)
             yield break;
 
-        if (card.IsDelayedTrick)
+        // Nobody means to help who happens to find one in the hand.
+        if (card.IsDelayedTrick && !hand.Contains(card))
             RoleRules.NoteSupport(user, target);
         else
             RoleRules.NoteHostileAction(user, target);
 
         yield return gain ? HandOver(card, target, user) : DiscardTaken(card, target);
-        Expansion16Controller.Log(user, $"{(gain ? "获得" : "弃置")}{target.playerName}的【{card.DisplayName}】");
+        var isHidden = gain && hand.Contains(card) && !SeesTransfer(target, user);
+        Expansion16Controller.Log(user, $"{(gain ? "获得" : "弃置")}{target.playerName}的{(isHidden ? "一张手牌" : $"【{card.DisplayName}】")}");
     }
 
     /// <summary>借刀杀人: the target attacks the victim, by default the first seat in its range, or gives up its weapon.</summary>
@@ -184,16 +187,16 @@ public partial class ResponseSystem
         yield return DealDamageAndWait(target, 1, user, DamageNature.Fire);
     }
 
+    /// <summary>The player knows a card that leaves or joins his own hand.</summary>
+    private static bool SeesTransfer(Player from, Player to) => TurnManager.Instance?.LocalPlayer is { } local && (local == from || local == to);
+
     /// <summary>Brings a card that has just been taken from one seat into the hand of another.</summary>
     private static IEnumerator HandOver(Card card, Player from, Player to)
     {
         try
         {
             if (UI_MainPanel.Instance is { } hud)
-            {
-                var local = TurnManager.Instance?.LocalPlayer;
-                yield return Guarded(hud.AnimateTransferredCard(card, from, to, reveal: to == local || from == local));
-            }
+                yield return Guarded(hud.AnimateTransferredCard(card, from, to, reveal: SeesTransfer(from, to)));
         }
         finally
         {

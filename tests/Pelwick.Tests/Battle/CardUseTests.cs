@@ -162,6 +162,30 @@ public sealed class CardUseTests
         Assert.Equal("杀 桃", battle[1].Hand);
     }
 
+    /// <summary>B, a rebel, robs the lord A. What he finds in the hand says nothing about him, either.</summary>
+    [Theory]
+    [InlineData("C", "乐不思蜀", null, "一张手牌")]
+    [InlineData("A", "乐不思蜀", null, "【乐不思蜀】")]
+    [InlineData("B", "乐不思蜀", null, "【乐不思蜀】")]
+    [InlineData("C", null, "赤兔", "【赤兔】")]
+    public void OnlyTheTwoSeatsKnowACardThatIsTakenFromAHand(string player, string? held, string? worn, string named)
+    {
+        using var battle = Battle.With(seats: 5, play: RoomPlayMode.Identity);
+        var seats = battle.Turns.players;
+        RoleRules.AssignRoles(seats, [Role.Lord, Role.Rebel, Role.Loyalist, Role.Rebel, Role.Spy]);
+        RoleRules.BeginIdentityMatch(seats);
+        battle.Turns.LocalPlayer = seats.Find(seat => seat.playerName == player)!;
+        if (held is not null)
+            battle[1].Holds(held);
+        if (worn is not null)
+            battle[1].Wears(worn);
+
+        battle[2].Holds("顺手牵羊").Uses("顺手牵羊", on: 1);
+
+        Assert.Contains($"B获得A的{named}", battle.Hud.Log);
+        Assert.True(RoleRules.IsFriendly(seats[3], seats[1]));
+    }
+
     [Fact]
     public void ADodgeLostWhileThinkingDoesNotSave()
     {

@@ -9,6 +9,9 @@ public sealed class RecordingPanel : UI_MainPanel
 
     public List<string> Questions { get; } = [];
 
+    /// <summary>Cards that were drawn for everybody to see.</summary>
+    public List<Card> OpenDraws { get; } = [];
+
     /// <summary>Answers in the order in which they are asked for; without one the question runs out of time. Cards, seats and
     /// options go by their names, several of them in an array.</summary>
     public Queue<object?> Answers { get; } = new();
@@ -23,6 +26,13 @@ public sealed class RecordingPanel : UI_MainPanel
     public override bool IsDiscardAnimationActive => CardsFly || base.IsDiscardAnimationActive;
 
     public override void AddLog(string? message) => Log.Add(message ?? "");
+
+    public override IEnumerator AnimateDrawCardsRoutine(Player? receiver, List<Card> cards, bool? revealOverride = null)
+    {
+        if (revealOverride == true)
+            OpenDraws.AddRange(cards);
+        return base.AnimateDrawCardsRoutine(receiver, cards, revealOverride);
+    }
 
     public override IEnumerator WaitForOptionalAction(string prompt, Action<bool> completed)
         => Ask(prompt, completed, false, answer => (bool)answer);

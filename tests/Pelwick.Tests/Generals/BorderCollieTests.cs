@@ -45,6 +45,7 @@ public class BorderCollieTests
 
         battle[1].Suffers(1);
         Assert.Equal("桃 闪", battle[1].Hand);
+        Assert.Empty(battle.Hud.OpenDraws);
     }
 
     [Fact]

@@ -52,7 +52,7 @@ public static partial class Expansion16Controller
             order.top.AddRange(best.Skip(gainLimit));
         }
 
-        yield return GainBatch(p, order.gained, processing: true);
+        yield return GainBatch(p, order.gained);
         yield return DiscardBatch(p, order.discarded, loose: true);
         // The first card of either list ends up outermost.
         foreach (var card in Enumerable.Reverse(order.top))
