@@ -9,9 +9,6 @@ namespace Pelwick.Tests;
 /// <summary>What generals, cards and pages still lack, one line each.</summary>
 public static partial class Unfinished
 {
-    /// <summary>Active skills without a button of their own: they change what a card is.</summary>
-    private static readonly string[] Conversions = ["武圣", "龙胆", "双雄"];
-
     /// <summary>Cards that only skills make.</summary>
     private static readonly CardType[] SkillMade = [CardType.WaiMai, CardType.Potato, CardType.ChengJiSiJi];
     private static readonly EquipmentKey[] SkillMadeEquipment = [EquipmentKey.LanQiu, EquipmentKey.BingHongCha];
@@ -98,8 +95,10 @@ public static partial class Unfinished
             // This one only describes what 殉情 has become.
             if (skill.Name != "强化殉情" && !GameAudioManager.HasSkillAudio(general, skill.Name))
                 yield return $"{general}: no line for 【{skill.Name}】 in GeneralVoiceCatalog.json";
-            if (skill.IsActive != Expansion16Controller.HasButton(skill.Name) && !Conversions.Contains(skill.Name))
-                yield return $"{general}: 【{skill.Name}】 is active in the catalog or has a row in ActiveSkills, but not both";
+            // 双雄 makes a duel, which needs no row.
+            var hasRow = Expansion16Controller.HasButton(skill.Name) || Player.Conversions.Exists(conversion => conversion.Skill == skill.Name);
+            if (skill.IsActive != hasRow && skill.Name != "双雄")
+                yield return $"{general}: 【{skill.Name}】 is active in the catalog or has a row in ActiveSkills or Player.Conversions, but not both";
             if (Limit().IsMatch(skill.Description) && !Forgetful.Contains(skill.Name))
                 yield return $"{general}: 【{skill.Name}】 has a limit, and no field marked [ThisTurn(\"{skill.Name}\")] that counts its uses";
         }

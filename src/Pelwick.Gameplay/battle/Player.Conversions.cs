@@ -5,7 +5,19 @@ namespace Pelwick.Gameplay;
 // Cards that a seat uses as another kind (武圣, 龙胆, 丈八蛇矛), and attacks that a skill or weapon grants.
 public partial class Player
 {
+    /// <summary>What skills turn into attacks and dodges. For each of the two only the first that a seat has counts: with 武圣
+    /// it makes attacks of red cards only, even if it has 龙胆 too.</summary>
+    public static readonly List<Conversion> Conversions =
+    [
+        new("武圣", card => card.Color == CardColor.Red, CardType.Sha),
+        new("龙胆", card => card.type == CardType.Shan, CardType.Sha),
+        new("龙胆", card => Card.IsSha(card.type), CardType.Shan),
+    ];
+
     private static readonly Color ConversionGold = new(0.9f, 0.7f, 0.3f);
+
+    /// <param name="Takes">Asked of hand cards and of worn equipment.</param>
+    public sealed record Conversion(string Skill, Predicate<Card> Takes, CardType Becomes);
 
     public Card? GetAnySha() => handCards.Find(card => Card.IsSha(card.type));
 
@@ -16,24 +28,33 @@ public partial class Player
             return null;
         if (GetAnySha() is { } sha)
             return sha;
-        if (Expansion16Controller.Has(this, "武圣") && (handCards.Find(IsRed) ?? GetEquipmentCards().Find(IsRed)) is { } red)
-            return red;
-        return Expansion16Controller.Has(this, "龙胆") ? GetCard(CardType.Shan) : null;
+        foreach (var (skill, takes, becomes) in Conversions)
+        {
+            if (becomes == CardType.Sha && Expansion16Controller.Has(this, skill)
+                && (handCards.Find(takes) ?? GetEquipmentCards().Find(takes)) is { } card)
+                return card;
+        }
+        return null;
     }
 
-    /// <summary>A seat with 武圣 converts red cards only, even if it has 龙胆 too.</summary>
-    public bool CanConvertToSha(Card? card)
-        => CanConvert(card)
-            && (Expansion16Controller.Has(this, "武圣") ? IsRed(card) : card.type == CardType.Shan && Expansion16Controller.Has(this, "龙胆"));
+    public bool CanConvertToSha(Card? card) => CanConvert(card, CardType.Sha);
 
-    public bool CanConvertToShan(Card? card)
-        => CanConvert(card) && Card.IsSha(card.type) && Expansion16Controller.Has(this, "龙胆");
+    public bool CanConvertToShan(Card? card) => CanConvert(card, CardType.Shan);
 
-    private bool CanConvert([NotNullWhen(true)] Card? card)
+    private bool CanConvert(Card? card, CardType type)
         => card is not null && !pack.frozen && NonLockedSkillsEnabled
-            && !(Expansion16Controller.HandBlocked(this) && handCards.Contains(card));
+            && !(Expansion16Controller.HandBlocked(this) && handCards.Contains(card))
+            && ConversionTo(type)?.Takes(card) == true;
 
-    private static bool IsRed(Card card) => card.Color == CardColor.Red;
+    private Conversion? ConversionTo(CardType type)
+    {
+        foreach (var conversion in Conversions)
+        {
+            if (conversion.Becomes == type && Expansion16Controller.Has(this, conversion.Skill))
+                return conversion;
+        }
+        return null;
+    }
 
     public bool CanUseConvertedSha(Card? sourceCard, Player? target, bool ignorePlayPhaseLimit)
     {
@@ -56,7 +77,7 @@ public partial class Player
         if (sourceCard is null || !target.Exists() || !CanUseConvertedSha(sourceCard, target, ignorePlayPhaseLimit))
             yield break;
         var sha = suppliedSha ?? new ShaCard(sourceCard.suit, sourceCard.rank);
-        sha.SkillOrigin = ConversionSkill;
+        sha.SkillOrigin = ConversionTo(CardType.Sha)!.Skill;
         sha.IgnoreUsageLimit = ignorePlayPhaseLimit;
         sha.PhysicalSubcards.Clear();
         sha.PhysicalSubcards.Add(sourceCard);
@@ -167,8 +188,6 @@ public partial class Player
                 PutAway(paid[i], claims[i]);
         }
     }
-
-    private string ConversionSkill => Expansion16Controller.Has(this, "武圣") ? "武圣" : "龙胆";
 
     private bool HoldsOrWears([NotNullWhen(true)] Card? card)
         => card is not null && (handCards.Contains(card) || Wears(card));

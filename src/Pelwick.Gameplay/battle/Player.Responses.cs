@@ -48,12 +48,12 @@ public partial class Player
         try
         {
             var place = handCards.IndexOf(card);
+            var skill = ConversionTo(asShan ? CardType.Shan : CardType.Sha)!.Skill;
             if (!TakeForConversion(card))
                 yield break;
             played?.Invoke();
-            Expansion16Controller.Log(
-                this, $"发动【{ConversionSkill}】，将【{card.DisplayName}】当【{Card.GetDisplayName(responseAs)}】打出");
-            SkillPresentation.Activate(this, ConversionSkill, ConversionGold);
+            Expansion16Controller.Log(this, $"发动【{skill}】，将【{card.DisplayName}】当【{Card.GetDisplayName(responseAs)}】打出");
+            SkillPresentation.Activate(this, skill, ConversionGold);
             Card answer = asShan ? new ShanCard(card.suit, card.rank) : new ShaCard(card.suit, card.rank);
             yield return PlayOut(answer, [card], place);
         }

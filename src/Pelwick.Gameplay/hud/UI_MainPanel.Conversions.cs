@@ -50,7 +50,7 @@ public partial class UI_MainPanel
         ClearAreaContainer(strip);
         if (!currentPlayer.Exists())
             return;
-        CreateAreaSectionLabel(strip, "武圣\n装备");
+        CreateAreaSectionLabel(strip, $"{conversionSkill}\n装备");
         var equipment = currentPlayer.GetEquipmentCards();
         MarkEmpty(strip, equipment);
         foreach (var card in equipment)

@@ -188,7 +188,7 @@ public partial class UI_MainPanel
     private bool IsUsable(GeneralSkillDefinition skill)
         => skill.IsActive && !interactionBusy && !zhangBaSkillActive && CanActivateGeneralSkill(skill);
 
-    private static bool IsConversion(GeneralSkillDefinition skill) => skill.Name is "武圣" or "龙胆";
+    private static bool IsConversion(GeneralSkillDefinition skill) => Player.Conversions.Exists(conversion => conversion.Skill == skill.Name);
 
     /// <summary>Whether a click on the skill's button would start something now.</summary>
     public bool CanActivateGeneralSkill(GeneralSkillDefinition skill)

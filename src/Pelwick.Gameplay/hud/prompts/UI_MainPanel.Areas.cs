@@ -27,7 +27,7 @@ public partial class UI_MainPanel
 
         // Only a battle view has seats that show their cards themselves.
         var alwaysShown = !RuntimeBattleLayout.Active;
-        var convertsEquipment = generalSkillActive && Expansion16Controller.Has(currentPlayer, "武圣");
+        var convertsEquipment = generalSkillActive && currentPlayer.GetEquipmentCards().Exists(CanConvertNow);
         var asked = areaSelectionActive ? areaSelectionTarget.OrNone() : null;
         localAreaCards.Active = alwaysShown || convertsEquipment;
         enemyAreaCards.Active = alwaysShown || asked is not null;
