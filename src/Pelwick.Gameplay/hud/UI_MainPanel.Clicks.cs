@@ -153,8 +153,6 @@ public partial class UI_MainPanel
                 break;
             case Question.HandCard:
                 AnswerWithHandCard(GetSelectedCard());
-                if (handCardSelectionResponseAs is not null)
-                    PutFirstOfItsName(handCardSelectionResult!);
                 break;
             case Question.Response:
                 responseResolved = responseSucceeded = true;
@@ -254,6 +252,9 @@ public partial class UI_MainPanel
     {
         handCardSelectionResult = card;
         handCardSelectionResolved = true;
+        // Worn equipment can answer as well, and Cancel answers with nothing.
+        if (handCardSelectionResponseAs is not null && card is not null && currentPlayer!.handCards.Contains(card))
+            PutFirstOfItsName(card);
     }
 
     /// <summary>An answer is played by its name, and the first such card of the hand goes: it has to be the picked one.</summary>

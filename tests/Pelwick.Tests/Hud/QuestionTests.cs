@@ -159,23 +159,28 @@ public sealed class QuestionTests : IDisposable
 
     /// <summary>Its suit and rank matter to many skills.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void OfSeveralAnswersThePickedOneIsPlayed(bool byType)
+    [InlineData("闪♦9", "type")]
+    [InlineData("闪♦9", "card")]
+    [InlineData("杀♥9", "武圣")]
+    public void OfSeveralAnswersThePickedOneIsPlayed(string picked, string by)
     {
-        battle[1].Holds("闪♦9");
-        IEnumerator Dodge()
+        battle[1].Holds(picked);
+        me.pack.copiedSkill = "武圣";
+        var type = me.handCards[3].type;
+        IEnumerator Answer()
         {
-            Card? dodge = null;
-            yield return byType
-                ? hud.WaitForCardResponse(me, [CardType.Shan], _ => dodge = me.GetCard(CardType.Shan))
-                : hud.WaitForHandCardSelection(me, card => card.type == CardType.Shan, "", true, card => dodge = card, CardType.Shan);
-            yield return me.UseShanResponseAndWait(dodge);
+            Card? answer = null;
+            yield return by == "type"
+                ? hud.WaitForCardResponse(me, [type], _ => answer = me.GetCard(type))
+                : hud.WaitForHandCardSelection(me, card => card.type == type, "", true, card => answer = card, type);
+            yield return type == CardType.Shan ? me.UseShanResponseAndWait(answer) : me.UseShaResponseAndWait(answer);
         }
-        var dodging = hud.Run(Dodge());
+        var answering = hud.Run(Answer());
+        if (by == "武圣")
+            hud.ActivateGeneralSkill(Expansion16Controller.DisplaySkills(me).FindIndex(skill => skill.Name == by));
         hud.SelectCard(3);
         hud.OnConfirmClick();
-        battle.RunUntil(() => dodging.IsDone);
+        battle.RunUntil(() => answering.IsDone);
 
         Assert.Equal(9, battle.Piles.discardPile[^1].rank);
         Assert.Equal([7, 3, 2], me.handCards.Select(card => (int)card.rank));
