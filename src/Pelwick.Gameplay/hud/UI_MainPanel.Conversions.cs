@@ -111,6 +111,8 @@ public partial class UI_MainPanel
             Begin(Resolve(currentPlayer!.UseConvertedShaAndWait(source, selectedPlayTargets[0])));
     }
 
+    private string CardPairPrompt => $"丈八蛇矛：选择两张手牌，点击确定视为{(IsAnsweringWithSha ? "打出杀" : "使用杀")}";
+
     /// <summary>丈八蛇矛: the player picks two hand cards and then, unless they are an answer, a target.</summary>
     public void EnterZhangBaSkillMode()
     {
@@ -120,7 +122,7 @@ public partial class UI_MainPanel
             return;
         ResetSelection(true);
         zhangBaSkillActive = true;
-        SetResponsePrompt($"丈八蛇矛：选择两张手牌，点击确定视为{(IsAnsweringWithSha ? "打出杀" : "使用杀")}");
+        SetResponsePrompt(CardPairPrompt);
         SetCardDescription("丈八蛇矛：已选择 0/2 张手牌");
         UpdateSkillButtons();
         UpdateConfirmState();
@@ -143,14 +145,20 @@ public partial class UI_MainPanel
         if (!skillCardIndices.Remove(index) && skillCardIndices.Count < 2)
             skillCardIndices.Add(index);
         SetCardDescription($"丈八蛇矛：已选择 {skillCardIndices.Count}/2 张手牌");
-
-        selectedPlayTargets.Clear();
-        if (skillCardIndices.Count < 2)
+        if (handCardSelectionActive)
             return;
+
+        if (skillCardIndices.Count < 2)
+        {
+            SetResponsePrompt(CardPairPrompt);
+            return;
+        }
+        // Used at once, the cards count in the order of the hand.
+        if (!singleCardPlayActive)
+            skillCardIndices.Sort();
         var first = currentPlayer!.handCards[skillCardIndices[0]];
         zhangBaSha = new(first.suit, first.rank);
-        if (!handCardSelectionActive)
-            PrepareTargets();
+        PrepareTargets();
     }
 
     private void ConfirmZhangBa()
@@ -170,9 +178,6 @@ public partial class UI_MainPanel
             CompleteSingleCardPlay(new() { Card = first, SecondCard = second, IsZhangBaSha = true, Targets = [target] });
             return;
         }
-        // Used at once, the cards count in the order of the hand.
-        if (skillCardIndices[0] > skillCardIndices[1])
-            (first, second) = (second, first);
         Begin(Resolve(currentPlayer.UseZhangBaAsShaAndWait(first, second, target)));
     }
 

@@ -55,8 +55,11 @@ public partial class UI_MainPanel
             ? NewGeneralsController.CanUseFembrillDuel(currentPlayer, source, player)
             : currentPlayer.CanUseConvertedSha(source, player, false));
 
-    private Card ConversionOf(Card source)
-        => Expansion16Controller.Has(currentPlayer, "双雄") ? new JueDouCard(source.suit, source.rank) : new ShaCard(source.suit, source.rank);
+    /// <summary>What the card is used as.</summary>
+    private Card UsedAs(Card card)
+        => !generalSkillActive ? card
+            : Expansion16Controller.Has(currentPlayer, "双雄") ? new JueDouCard(card.suit, card.rank)
+            : new ShaCard(card.suit, card.rank);
 
     private int MaxTargetsFor(Card card)
         => card.type == CardType.TieSuoLianHuan ? 2
@@ -66,18 +69,21 @@ public partial class UI_MainPanel
     /// <summary>A card was picked to be played: picks the target that the player most likely means, and says what to do.</summary>
     private void PrepareTargets()
     {
+        // Another card for the same skill is still meant for the seat that the player has picked.
+        var picked = generalSkillActive || zhangBaSkillActive ? selectedPlayTargets.Find(seat => seat != proposedTarget) : null;
         selectedPlayTargets.Clear();
         proposedTarget = null;
         if (!playPhaseActive || CardToAim is not { } card)
             return;
         var legal = generalSkillActive ? GetLegalConversionTargets(card) : GetLegalTargets(card);
         var mustChoose = generalSkillActive || card.type is CardType.JieDaoShaRen or CardType.HuoGong or CardType.TieSuoLianHuan;
+        if (picked is not null && legal.Contains(picked))
+            selectedPlayTargets.Add(picked);
         // 火攻 may also burn whoever plays it, but nobody means that.
-        if (mustChoose ? legal is [var only] && only != currentPlayer : legal.Count > 0)
+        else if (mustChoose ? legal is [var only] && only != currentPlayer : legal.Count > 0)
             selectedPlayTargets.Add(proposedTarget = Propose(card, legal));
 
-        if (!generalSkillActive && !zhangBaSkillActive)
-            SetResponsePrompt(AimingPrompt(card));
+        SetResponsePrompt(generalSkillActive ? CurrentTargets(UsedAs(card)) : AimingPrompt(card));
     }
 
     private Player Propose(Card card, List<Player> legal)
@@ -122,10 +128,11 @@ public partial class UI_MainPanel
     {
         if (!target.Exists() || !HasActiveTargetSelection || Expansion16UI.IsOpen)
             return;
-        var card = CardToAim!;
-        if (!IsLegalTarget(card, target))
+        var source = CardToAim!;
+        var card = UsedAs(source);
+        if (!IsLegalTarget(source, target))
         {
-            if (!card.RequiresTarget && !generalSkillActive)
+            if (!card.RequiresTarget)
                 return;
             // Whoever was picked before is not meant either, or Confirm would hit the wrong one. Only a card that hits
             // several seats keeps them.
@@ -155,7 +162,7 @@ public partial class UI_MainPanel
         else if (isPicked)
         {
             // The only one possible is meant in any case.
-            if (SeatsWhere(card, IsLegalTarget).Count > 1)
+            if (SeatsWhere(source, IsLegalTarget).Count > 1)
                 selectedPlayTargets.Remove(target);
         }
         else
@@ -191,7 +198,7 @@ public partial class UI_MainPanel
     private string WhyNot(Card card, Player target)
     {
         if (generalSkillActive)
-            return GetCannotPlayReason(ConversionOf(card), target);
+            return GetCannotPlayReason(card, target);
         return target != currentPlayer && IsOutOfRange(card, target) ? GetCannotPlayReason(card, target) : AimingPrompt(card);
     }
 

@@ -93,6 +93,31 @@ public sealed class PlayPhaseTests : IDisposable
         Assert.Equal(targets, Targets);
     }
 
+    /// <summary>The line names whom Confirm will hit, and what the cards are used as.</summary>
+    [Theory]
+    [InlineData(GeneralId.Olvercast, "0 1", "1 2", "杀：当前目标 D")]
+    [InlineData(GeneralId.Tarnovel, "0", "1", "杀：当前目标 D")]
+    [InlineData(GeneralId.FembrillTollaver, "2", "3", "决斗：当前目标 D")]
+    public void AnotherCardForASkillIsMeantForTheSameSeat(GeneralId general, string cards, string changes, string prompt)
+    {
+        battle[1].Is(general).Holds("桃♥3", "闪♦2", "酒♠3", "铁索连环♠11").Wears("丈八蛇矛");
+        me.fembrillDuelColorCard = me.handCards[0];
+        if (general == GeneralId.Olvercast)
+            hud.EnterZhangBaSkillMode();
+        else
+            hud.ActivateGeneralSkill(Expansion16Controller.DisplaySkills(me).FindIndex(skill => skill.IsActive));
+
+        Click(cards);
+        hud.SelectTargetBySeat(4);
+        Click(changes);
+
+        Assert.Equal(("D", prompt), (Targets, hud.localResponsePrompt));
+        hud.OnConfirmClick();
+        Assert.True(hud.interactionBusy);
+
+        void Click(string indices) => Array.ForEach(indices.Split(' '), index => hud.SelectCard(int.Parse(index)));
+    }
+
     /// <summary>Nobody stays picked, or Confirm would hit somebody who was not meant.</summary>
     [Fact]
     public void ARefusedSeatSaysWhy()
