@@ -135,8 +135,10 @@ public partial class UI_MainPanel
             if (!card.RequiresTarget)
                 return;
             // Whoever was picked before is not meant either, or Confirm would hit the wrong one. Only a card that hits
-            // several seats keeps them.
-            if (MaxTargetsFor(card) == 1 || (selectedPlayTargets is [var only] && only == proposedTarget))
+            // several seats keeps them, and 借刀杀人 the holder of the weapon.
+            if (card.type == CardType.JieDaoShaRen)
+                selectedPlayTargets.RemoveAll(seat => seat != selectedPlayTargets[0]);
+            else if (MaxTargetsFor(card) == 1 || (selectedPlayTargets is [var only] && only == proposedTarget))
                 selectedPlayTargets.Clear();
             SetResponsePrompt(WhyNot(card, target));
             UpdateConfirmState();

@@ -161,6 +161,9 @@ public sealed class PlayPhaseTests : IDisposable
         hud.SelectTargetBySeat(3);
         Assert.StartsWith("借刀杀人：先选择有武器的角色", instruction);
         Assert.Equal(instruction, hud.localResponsePrompt);
+
+        Array.ForEach([2, 1, 4], hud.SelectTargetBySeat);
+        Assert.Equal(("B", instruction), (Targets, hud.localResponsePrompt));
     }
 
     /// <summary>Where roles are hidden, the panel must not tell them either, but the lord's is known.</summary>
