@@ -12,7 +12,6 @@ public partial class UI_MainPanel
         /// <summary>Yes or no, and the answer is there; the question is about to close.</summary>
         Answered,
         SkillPick,
-        OwnCard,
         Seats,
         Seat,
         YesNo,
@@ -40,7 +39,6 @@ public partial class UI_MainPanel
     private Question Asked
         => optionalActionActive && optionalActionResolved ? Question.Answered
             : NativeSelecting ? Question.SkillPick
-            : ownGiftSelection || ownEquipmentSelection ? Question.OwnCard
             : frogTargetSelection ? Question.Seats
             : playerSelectionActive ? Question.Seat
             : optionalActionActive ? Question.YesNo
@@ -69,10 +67,6 @@ public partial class UI_MainPanel
         {
             case Question.SkillPick when nativeCards:
                 ToggleNativeCard(card);
-                return;
-            case Question.OwnCard:
-            case Question.AreaCard when areaSelectionTarget == currentPlayer:
-                ResolveAreaSelection(card);
                 return;
             case Question.Feeding:
                 selectedCardIndex = index == selectedCardIndex ? -1 : index;
@@ -188,7 +182,7 @@ public partial class UI_MainPanel
                 nativeFinished = true;
                 nativeConfirmed = false;
                 break;
-            case Question.OwnCard or Question.AreaCard:
+            case Question.AreaCard:
                 areaSelectionResult = null;
                 areaSelectionResolved = true;
                 break;
@@ -292,7 +286,7 @@ public partial class UI_MainPanel
         Question.SkillPick => nativeMandatory,
         Question.Seat => playerSelectionMandatory,
         Question.HandCard => !handCardSelectionCanCancel && !responseActive,
-        Question.OwnCard or Question.AreaCard => !areaSelectionCanCancel,
+        Question.AreaCard => !areaSelectionCanCancel,
         Question.Discard => true,
         _ => false,
     };
@@ -322,7 +316,6 @@ public partial class UI_MainPanel
         Question.HandCard => handCardSelectionFilter?.Invoke(card) ?? true,
         Question.Response => allowedResponseTypes.Contains(card.type),
         Question.Conversion => CanConvertNow(card),
-        Question.OwnCard or Question.AreaCard => areaSelectionFilter?.Invoke(card) ?? true,
         Question.SkillPick => nativePool.Contains(card) && (nativeCardFilter?.Invoke(card) ?? true),
         _ => true,
     };
@@ -332,7 +325,7 @@ public partial class UI_MainPanel
     {
         var asked = Asked;
         // One of several cards is taken by a click on it, and some of these questions leave no way out.
-        var isShown = asked is not (Question.None or Question.PublicCard or Question.OwnCard or Question.AreaCard)
+        var isShown = asked is not (Question.None or Question.PublicCard or Question.AreaCard)
             || (areaSelectionActive && areaSelectionCanCancel);
         if (actionBarBackground.Exists())
             actionBarBackground.Node.Active = isShown;
@@ -389,8 +382,8 @@ public partial class UI_MainPanel
 
     private CardAnswer HowAnswers(Question asked, Card card)
     {
-        var asksForHandCard = asked is Question.HandCard or Question.Response or Question.Conversion or Question.OwnCard
-            || (asked == Question.SkillPick && nativeCards) || (asked == Question.AreaCard && areaSelectionTarget == currentPlayer);
+        var asksForHandCard = asked is Question.HandCard or Question.Response or Question.Conversion
+            || (asked == Question.SkillPick && nativeCards);
         if (!asksForHandCard)
             return HasModalDecisionTimer || asked is <= Question.PublicCard or Question.AreaCard ? CardAnswer.DoesNotAnswer : CardAnswer.NothingAsked;
         return Answers(asked, card) ? CardAnswer.Answers

@@ -19,7 +19,7 @@ public partial class UI_MainPanel
     public virtual void EndPlayPhase()
     {
         ExitZhangBaSkillMode(false);
-        generalSkillActive = ownDiscardableSelection = false;
+        generalSkillActive = false;
         playPhaseActive = isActing = cardResolutionActive = false;
         SetResponsePrompt("");
         ResetSelection(false);

@@ -175,7 +175,7 @@ public partial class UI_MainPanel : Singleton<UI_MainPanel>
     internal int discardRemaining;
     internal readonly HashSet<int> discardCardIndices = [];
 
-    // Pick a card of somebody's areas.
+    // Pick a card of another seat's areas.
     internal bool areaSelectionActive;
     internal bool areaSelectionResolved;
     internal Player? areaSelectionTarget;
@@ -188,11 +188,6 @@ public partial class UI_MainPanel : Singleton<UI_MainPanel>
 
     /// <summary>The picked card leaves its area at once.</summary>
     internal bool areaSelectionRemoveSelected = true;
-
-    // The same with cards of one's own, which stay where they are.
-    internal bool ownEquipmentSelection;
-    internal bool ownGiftSelection;
-    internal bool ownDiscardableSelection;
 
     // Pick a hand card.
     internal bool handCardSelectionActive;

@@ -60,7 +60,7 @@ public sealed class RecordingPanel : UI_MainPanel
         => PickOne(actionText, target!.GetAllCardsInAllAreas().FindAll(card => filter?.Invoke(card) != false),
             card => completed(removeSelected && card is not null ? target.RemoveSpecificCardFromArea(card) : card), mustPick: true);
 
-    public override IEnumerator SelectSkillCards(Player owner, List<Card> pool, string prompt, int min, int max, bool differentSuits, Action<List<Card>> done, Func<Card, bool>? canSelect = null, Action<bool>? confirmed = null, bool mandatory = false)
+    public override IEnumerator SelectSkillCards(Player owner, List<Card> pool, string prompt, int min, int max, bool differentSuits, Action<List<Card>> done, Func<Card, bool>? canSelect = null, Action<bool>? confirmed = null, bool mandatory = false, bool manageTimer = true)
     {
         SkipRefusals(mandatory);
         return Ask(prompt, picked =>

@@ -45,21 +45,13 @@ public partial class UI_MainPanel
         if (!owner.Exists())
             return;
         var isAsked = areaSelectionActive && owner == areaSelectionTarget;
-        if (isAsked && (ownGiftSelection || ownEquipmentSelection))
-        {
-            CreateAreaSectionLabel(strip, ownGiftSelection ? "手牌" : "装备手牌");
-            CreateAreaCards(strip, owner, ownGiftSelection ? owner.handCards : owner.handCards.FindAll(card => card.IsEquipment));
-        }
         if (isAsked && areaSelectionAllowHiddenHand && owner.handCards.Count > 0)
             CreateHandAreaChoice(strip, owner);
 
         CreateAreaSectionLabel(strip, "装备区");
         CreateAreaCards(strip, owner, owner.GetDisplayedEquipmentCards());
-        if (!isAsked || !ownGiftSelection)
-        {
-            CreateAreaSectionLabel(strip, "判定区");
-            CreateAreaCards(strip, owner, owner.judgeCards);
-        }
+        CreateAreaSectionLabel(strip, "判定区");
+        CreateAreaCards(strip, owner, owner.judgeCards);
         FitStrip(strip);
     }
 

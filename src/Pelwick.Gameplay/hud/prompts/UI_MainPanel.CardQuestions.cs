@@ -49,7 +49,6 @@ public partial class UI_MainPanel
     private void CloseHandCards()
     {
         handCardSelectionActive = setAside.HandCard = false;
-        ownDiscardableSelection = setAside.OwnCard = false;
         handCardSelectionFilter = null;
         handCardSelectionResponseAs = null;
     }
@@ -80,12 +79,23 @@ public partial class UI_MainPanel
             yield break;
         }
 
+        var prompt = $"{actionText} · {target.playerName}";
+        if (target == currentPlayer)
+        {
+            yield return SelectSkillCards(
+                target, target.GetAllCardsInAllAreas().FindAll(card => Fits(filter, card)), prompt, 1, 1, differentSuits: false, _ => { }, mandatory: true);
+            // A pick that was not confirmed in time goes all the same.
+            var own = IsThere(target) ? nativeChosenCards.FirstOrDefault() ?? First() : null;
+            completed(own is not null && removeSelected ? target.RemoveSpecificCardFromArea(own) : own);
+            yield break;
+        }
+
         OpenAreas(target, filter, canCancel: false);
         areaSelectionAllowHiddenHand = true;
         areaSelectionRemoveSelected = removeSelected;
         yield return Ask(new()
         {
-            Prompt = $"{actionText} · {target.playerName}",
+            Prompt = prompt,
             Waits = () => !areaSelectionResolved && target.Exists() && target.IsAlive,
             Close = CloseAreas,
         });
@@ -98,32 +108,10 @@ public partial class UI_MainPanel
 
     /// <summary>A piece of equipment to pay with, from the hand or worn.</summary>
     public virtual IEnumerator WaitForOwnEquipmentSelection(Player? player, Action<Card?> completed)
-    {
-        if (!IsHudSeat(player) || !(player.handCards.Exists(card => card.IsEquipment) || player.GetEquipmentCards().Count > 0))
-        {
-            completed(null);
-            yield break;
-        }
-
-        OpenAreas(player, card => card.IsEquipment && player.GetDiscardableCards().Contains(card), canCancel: true);
-        ownEquipmentSelection = true;
-        yield return Ask(new() { Prompt = "选择装备手牌或装备区的牌", Waits = () => !areaSelectionResolved, Close = CloseAreas });
-        completed(areaSelectionResult);
-    }
+        => WaitForOwnDiscardableCardSelection(player, "选择装备手牌或装备区的牌", completed, card => card.IsEquipment, canCancel: true);
 
     public virtual IEnumerator WaitForOwnGiftSelection(Player? player, string prompt, Action<Card?> completed, bool manageTimer = true)
-    {
-        OpenAreas(player, card => player.Exists() && player.GetDiscardableCards().Contains(card), canCancel: true);
-        ownGiftSelection = true;
-        yield return Ask(new()
-        {
-            Prompt = prompt,
-            Waits = () => !areaSelectionResolved && player.Exists() && player.IsAlive,
-            Close = CloseAreas,
-            HasCountdown = manageTimer,
-        });
-        completed(areaSelectionResult);
-    }
+        => WaitForOwnDiscardableCardsSelection(player, 1, prompt, cards => completed(cards.FirstOrDefault()), manageTimer: manageTimer);
 
     /// <summary>麒麟弓. The picked horse has left its seat already.</summary>
     public virtual IEnumerator WaitForHorseSelection(Player? target, Action<Card?> completed)
@@ -139,41 +127,15 @@ public partial class UI_MainPanel
         completed(areaSelectionResult);
     }
 
-    /// <summary>A card of the hand, to be confirmed, or a worn one, by a click.</summary>
+    /// <summary>A card of the hand or a worn one.</summary>
     public virtual IEnumerator WaitForOwnDiscardableCardSelection(Player? player, string prompt, Action<Card?> completed, Func<Card, bool>? filter = null, bool canCancel = false)
-    {
-        if (!(IsHudSeat(player) || (player.Exists() && player == TurnManager.Instance?.LocalPlayer))
-            || !player.GetDiscardableCards().Exists(card => Fits(filter, card)))
-        {
-            completed(null);
-            yield break;
-        }
+        => WaitForOwnDiscardableCardsSelection(player, 1, prompt, cards => completed(cards.FirstOrDefault()), filter, mandatory: !canCancel);
 
-        if (string.IsNullOrWhiteSpace(prompt))
-            prompt = "选择一张手牌或装备牌";
-        OpenHandCards(filter, prompt, canCancel, responseAs: null);
-        handCardSelectionActive = player.handCards.Exists(card => Fits(filter, card));
-        OpenAreas(player, card => player.GetEquipmentCards().Contains(card) && Fits(filter, card), canCancel);
-        areaSelectionActive = player.GetEquipmentCards().Exists(card => Fits(filter, card));
-        ownDiscardableSelection = true;
-        yield return Ask(new()
-        {
-            Prompt = prompt,
-            Waits = () => !handCardSelectionResolved && !areaSelectionResolved,
-            Close = () =>
-            {
-                CloseHandCards();
-                CloseAreas();
-            },
-        });
-        completed(handCardSelectionResult ?? areaSelectionResult);
-    }
-
-    public virtual IEnumerator WaitForOwnDiscardableCardsSelection(Player? player, int count, string prompt, Action<List<Card>> completed, Func<Card, bool>? filter = null)
+    public virtual IEnumerator WaitForOwnDiscardableCardsSelection(Player? player, int count, string prompt, Action<List<Card>> completed, Func<Card, bool>? filter = null, bool mandatory = false, bool manageTimer = true)
     {
         var pool = player.Exists() ? player.GetDiscardableCards().FindAll(card => Fits(filter, card)) : [];
         if (player.Exists() && pool.Count >= count)
-            yield return SelectSkillCards(player, pool, prompt, count, count, differentSuits: false, completed);
+            yield return SelectSkillCards(player, pool, prompt, count, count, differentSuits: false, completed, mandatory: mandatory, manageTimer: manageTimer);
         else
             completed([]);
     }
@@ -191,7 +153,6 @@ public partial class UI_MainPanel
     private void CloseAreas()
     {
         areaSelectionActive = setAside.AreaCard = false;
-        ownEquipmentSelection = ownGiftSelection = false;
         areaSelectionTarget = null;
         areaSelectionFilter = null;
         areaSelectionCanCancel = areaSelectionAllowHiddenHand = false;
@@ -217,8 +178,7 @@ public partial class UI_MainPanel
             return;
         }
 
-        var staysThere = ownEquipmentSelection || ownGiftSelection || ownDiscardableSelection || !areaSelectionRemoveSelected;
-        areaSelectionResult = staysThere ? card : target.RemoveSpecificCardFromArea(card);
+        areaSelectionResult = areaSelectionRemoveSelected ? target.RemoveSpecificCardFromArea(card) : card;
         areaSelectionResolved = areaSelectionResult is not null;
     }
 

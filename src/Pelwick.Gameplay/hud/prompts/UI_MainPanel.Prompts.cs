@@ -11,7 +11,7 @@ public partial class UI_MainPanel
 
     /// <summary>Answers that were open when the player was offered a card to play meanwhile. A question that ends in the
     /// meantime is struck off here, for it must not come back.</summary>
-    private (bool Response, bool HandCard, bool OwnCard, bool AreaCard, bool Discard) setAside;
+    private (bool Response, bool HandCard, bool AreaCard, bool Discard) setAside;
 
     /// <summary>The player has to do something before the battle goes on.</summary>
     public virtual bool IsLocalPlayerPrompted
@@ -133,15 +133,14 @@ public partial class UI_MainPanel
 
     private void SetQuestionsAside()
     {
-        setAside = (responseActive, handCardSelectionActive, ownDiscardableSelection, areaSelectionActive, discardPhaseActive);
-        responseActive = handCardSelectionActive = ownDiscardableSelection = areaSelectionActive = discardPhaseActive = false;
+        setAside = (responseActive, handCardSelectionActive, areaSelectionActive, discardPhaseActive);
+        responseActive = handCardSelectionActive = areaSelectionActive = discardPhaseActive = false;
     }
 
     private void TakeQuestionsUpAgain()
     {
         responseActive |= setAside.Response;
         handCardSelectionActive |= setAside.HandCard;
-        ownDiscardableSelection |= setAside.OwnCard;
         areaSelectionActive |= setAside.AreaCard;
         discardPhaseActive |= setAside.Discard;
         setAside = default;

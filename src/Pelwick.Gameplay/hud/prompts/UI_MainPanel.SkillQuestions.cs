@@ -13,7 +13,7 @@ public partial class UI_MainPanel
     /// <summary>Cards of the pool that do not lie in the hand are offered in the strip above it.</summary>
     /// <param name="confirmed">Learns whether the player has confirmed the choice, which may be empty.</param>
     /// <param name="mandatory">There is no way out, but the time may run out.</param>
-    public virtual IEnumerator SelectSkillCards(Player owner, List<Card> pool, string prompt, int min, int max, bool differentSuits, Action<List<Card>> done, Func<Card, bool>? canSelect = null, Action<bool>? confirmed = null, bool mandatory = false)
+    public virtual IEnumerator SelectSkillCards(Player owner, List<Card> pool, string prompt, int min, int max, bool differentSuits, Action<List<Card>> done, Func<Card, bool>? canSelect = null, Action<bool>? confirmed = null, bool mandatory = false, bool manageTimer = true)
     {
         nativeCards = true;
         nativeMandatory = mandatory;
@@ -29,7 +29,7 @@ public partial class UI_MainPanel
                 nativeCardFilter = null;
                 foreach (var item in cardItems.Values)
                     item.Dim(1);
-            });
+            }, manageTimer);
 
         var isAnswered = nativeFinished && IsThere(owner);
         done(isAnswered ? [.. nativeChosenCards] : []);
@@ -47,7 +47,7 @@ public partial class UI_MainPanel
         done(nativeFinished && IsThere(owner) ? [.. nativeChosenPlayers] : []);
     }
 
-    private IEnumerator AskForSkill(Player owner, string prompt, int min, int max, Action? shown, Action close)
+    private IEnumerator AskForSkill(Player owner, string prompt, int min, int max, Action? shown, Action close, bool manageTimer = true)
     {
         nativeFinished = nativeConfirmed = false;
         nativeMax = max;
@@ -63,6 +63,7 @@ public partial class UI_MainPanel
                 close();
                 ResponsePauseTracker.End(owner);
             },
+            HasCountdown = manageTimer,
         });
     }
 
