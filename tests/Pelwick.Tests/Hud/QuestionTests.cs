@@ -50,6 +50,7 @@ public sealed class QuestionTests : IDisposable
     [InlineData("hand card", Nothing)]
     [InlineData("hand card that must be", "杀")]
     [InlineData("card of a seat", "酒")]
+    [InlineData("card of mine", "杀")]
     [InlineData("own equipment", Nothing)]
     [InlineData("gift", Nothing)]
     [InlineData("horse", Nothing)]
@@ -118,10 +119,12 @@ public sealed class QuestionTests : IDisposable
     [InlineData("hand card", "card 2, cancel", Nothing)]
     [InlineData("hand card that must be", "card 1, cancel, confirm, cancel, card 2, confirm", "闪")]
     [InlineData("card of a seat", "hidden", "酒")]
+    [InlineData("card of mine", "card 0, card 0, card 2, cancel, confirm, worn, confirm", "青釭剑")]
+    [InlineData("card of mine", "card 1, wait", "桃")]
     [InlineData("own equipment", "worn, confirm", "青釭剑")]
-    [InlineData("gift", "card 2, confirm", "闪")]
+    [InlineData("gift", "card 1, card 2, confirm", "闪")]
     [InlineData("horse", "cancel", Nothing)]
-    [InlineData("own card", "cancel, worn, confirm", "青釭剑")]
+    [InlineData("own card", "worn, cancel, confirm, card 2, confirm", "闪")]
     [InlineData("own cards", "card 0, worn, confirm", "杀 青釭剑")]
     [InlineData("response", "card 1, confirm, card 0, confirm", "Sha")]
     [InlineData("yes or no", "confirm, cancel", "True")]
@@ -146,6 +149,8 @@ public sealed class QuestionTests : IDisposable
                 hud.OnConfirmClick();
             else if (click == "cancel")
                 hud.OnCancelClick();
+            else if (click == "wait")
+                battle.RunUntil(() => answer is not null);
             else if (hud.nativeCards)
                 hud.ToggleNativeCard(me.weapon!);
             else
@@ -465,6 +470,7 @@ public sealed class QuestionTests : IDisposable
             "hand card" => hud.WaitForHandCardSelection(me, card => card.type != CardType.Shan || me.handCards.Count > 1, "", true, Card),
             "hand card that must be" => hud.WaitForHandCardSelection(me, null, "", false, Card),
             "card of a seat" => hud.WaitForAreaCardSelection(other, "", Card, removeSelected: false),
+            "card of mine" => hud.WaitForAreaCardSelection(me, "", Card, removeSelected: true),
             "own equipment" => hud.WaitForOwnEquipmentSelection(me, Card),
             "gift" => hud.WaitForOwnGiftSelection(me, "", Card),
             "horse" => hud.WaitForHorseSelection(other, Card),

@@ -122,8 +122,16 @@ public partial class UI_MainPanel
             yield break;
         }
 
+        const string Prompt = "【麒麟弓】：点击目标的一张坐骑牌，或点击取消";
+        if (target == currentPlayer)
+        {
+            yield return WaitForOwnDiscardableCardSelection(
+                target, Prompt, horse => completed(horse is null ? null : target.RemoveSpecificCardFromArea(horse)), target.GetHorseCards().Contains, canCancel: true);
+            yield break;
+        }
+
         OpenAreas(target, card => card == target.offensiveHorse || card == target.defensiveHorse, canCancel: true);
-        yield return Ask(new() { Prompt = "【麒麟弓】：点击目标的一张坐骑牌，或点击取消", Waits = () => !areaSelectionResolved, Close = CloseAreas });
+        yield return Ask(new() { Prompt = Prompt, Waits = () => !areaSelectionResolved, Close = CloseAreas });
         completed(areaSelectionResult);
     }
 
