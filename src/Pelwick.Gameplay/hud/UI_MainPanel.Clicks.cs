@@ -382,8 +382,7 @@ public partial class UI_MainPanel
 
     private CardAnswer HowAnswers(Question asked, Card card)
     {
-        var asksForHandCard = asked is Question.HandCard or Question.Response or Question.Conversion
-            || (asked == Question.SkillPick && nativeCards);
+        var asksForHandCard = asked is Question.HandCard or Question.Response or Question.Conversion || (asked == Question.SkillPick && nativeCards);
         if (!asksForHandCard)
             return HasModalDecisionTimer || asked is <= Question.PublicCard or Question.AreaCard ? CardAnswer.DoesNotAnswer : CardAnswer.NothingAsked;
         return Answers(asked, card) ? CardAnswer.Answers

@@ -43,15 +43,6 @@ public sealed class RecordingPanel : UI_MainPanel
     public override IEnumerator WaitForHandCardSelection(Player? player, Func<Card, bool>? filter, string prompt, bool canCancel, Action<Card?> completed, CardType? responseAs = null)
         => PickOne(prompt, player!.GetDiscardableCards().FindAll(card => filter?.Invoke(card) != false), completed, mustPick: !canCancel);
 
-    public override IEnumerator WaitForOwnDiscardableCardSelection(Player? player, string prompt, Action<Card?> completed, Func<Card, bool>? filter = null, bool canCancel = false)
-        => PickOne(prompt, player!.GetDiscardableCards().FindAll(card => filter?.Invoke(card) != false), completed);
-
-    public override IEnumerator WaitForOwnEquipmentSelection(Player? player, Action<Card?> completed)
-        => PickOne("", player!.GetDiscardableCards().FindAll(card => card.IsEquipment), completed);
-
-    public override IEnumerator WaitForOwnGiftSelection(Player? player, string prompt, Action<Card?> completed, bool manageTimer = true)
-        => PickOne(prompt, player!.GetDiscardableCards(), completed);
-
     public override IEnumerator WaitForCardPoolSelection(
         List<Card>? cards, string prompt, Action<Card?> completed, HarvestChoicePanel? publicPanel = null, string title = "")
         => PickOne(prompt, cards!, completed, mustPick: true);
