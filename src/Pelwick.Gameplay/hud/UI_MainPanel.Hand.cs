@@ -78,7 +78,7 @@ public partial class UI_MainPanel
         ForgetExplanations();
         SpaceHand();
         // A judgment, a death or the window of a pile may hold the phase up, and tells nobody when it is over.
-        if (IsPlayInteractionInProgress != wasHeldUp)
+        if (IsHeldUp != wasHeldUp)
         {
             wasHeldUp = !wasHeldUp;
             UpdateSkillButtons();

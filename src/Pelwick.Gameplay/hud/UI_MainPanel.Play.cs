@@ -52,8 +52,9 @@ public partial class UI_MainPanel
     }
 
     /// <summary>Something keeps the player from beginning anything new.</summary>
-    public bool IsPlayInteractionInProgress
-        => interactionBusy || feedingFishSelection || Expansion16UI.IsOpen || IsResolving;
+    public bool IsPlayInteractionInProgress => feedingFishSelection || IsHeldUp;
+
+    private bool IsHeldUp => interactionBusy || Expansion16UI.IsOpen || IsResolving;
 
     /// <summary>The time of the play phase stands still. It runs on while a skill's button was pressed and the player
     /// can still back out of the skill.</summary>

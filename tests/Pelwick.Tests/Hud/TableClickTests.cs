@@ -334,6 +334,14 @@ public sealed class TableClickTests : AtTable
         stage.Click("关闭").Step();
         Assert.Equal("送橘 喂食 丈八蛇矛", Lit());
 
+        stage.Click("喂食").Step();
+        Assert.Equal("送橘", Lit());
+        Expansion16UI.InspectSwallowed(Other);
+        stage.Step();
+        Assert.Equal("", Lit());
+        stage.Click("关闭").Step();
+        Assert.Equal("送橘", Lit());
+
         static string Lit()
             => string.Join(' ', Table.generalSkillButtons.Append(Table.authoredZhangBa).Where(button => button.Interactable).Select(button => button.Node.Find<Text>()!.Content));
     }
