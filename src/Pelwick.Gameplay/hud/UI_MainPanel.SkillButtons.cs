@@ -7,6 +7,8 @@ public partial class UI_MainPanel
     private static readonly Color PassiveSkillColor = new(0.25f, 0.27f, 0.26f, 0.96f);
     private static readonly Color FeedingColor = new(0.08f, 0.42f, 0.68f, 0.96f);
 
+    private const float SkillButtonGap = 12;
+
     /// <summary>The parts of the local seat beside which there is room for buttons.</summary>
     private static readonly string[] SeatParts = ["GeneralCard", "FactionNameplate"];
 
@@ -79,8 +81,8 @@ public partial class UI_MainPanel
             scroll.Reveal(button.Node);
     }
 
-    /// <summary>Stacks the buttons beside the hand, between its lower edge and the top of the local seat. What does not
-    /// fit there scrolls.</summary>
+    /// <summary>Stacks the buttons beside the hand, between its lower edge and the top of the local seat. The gaps
+    /// close before anything has to scroll.</summary>
     internal void LayoutSkillButtons(bool mobile)
     {
         if (Node.At("SkillButtonStack") is not { } stack || stack.At("Content")?.Get<Column>() is not { } column)
@@ -96,14 +98,18 @@ public partial class UI_MainPanel
         {
             if (!button.Active)
                 continue;
-            total += button.Height + (shown++ > 0 ? column.Spacing : 0);
+            total += button.Height;
+            shown++;
         }
         stack.Active = shown > 0;
         if (shown == 0)
             return;
 
         var (lower, upper) = SkillButtonRegion();
-        var height = Math.Min(total, Math.Max(upper - lower, 1));
+        var room = Math.Max(upper - lower, 1);
+        column.Spacing = Math.Clamp((room - total) / Math.Max(shown - 1, 1), 0, SkillButtonGap);
+        total += column.Spacing * (shown - 1);
+        var height = Math.Min(total, room);
         var origin = skillViewOrigin ??= stack.Position;
         var foot = Node.Height * stack.AnchorMin.Y;
         var bottom = Math.Clamp(origin.Y + foot - height, lower, Math.Max(lower, upper - height));

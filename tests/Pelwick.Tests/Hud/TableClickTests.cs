@@ -346,14 +346,22 @@ public sealed class TableClickTests : AtTable
             => string.Join(' ', Table.generalSkillButtons.Append(Table.authoredZhangBa).Where(button => button.Interactable).Select(button => button.Node.Find<Text>()!.Content));
     }
 
-    /// <summary>With three skills and the fish to feed there is no room for it below them.</summary>
+    [Fact]
+    public void TheButtonsOfFourSkillsLeaveRoomForTheFish()
+    {
+        var me = WearSpearAs(GeneralId.MaoDie);
+        me.weapon = null;
+        Table.RefreshAll();
+
+        stage.Step(2).Click("喂食");
+        Assert.True(stage.Shows("【喂食】：选择一张手牌"));
+    }
+
+    /// <summary>With three skills, the fish to feed and a spear there is no room for it below them.</summary>
     [Fact]
     public void TheButtonThatRecastsComesIntoView()
     {
-        var me = Turns.LocalPlayer!;
-        Battle.Become(me, GeneralId.CokeSamurai);
-        Battle.Become(Other, GeneralId.BlueBigFatFish);
-        me.isAI = false;
+        var me = WearSpearAs(GeneralId.CokeSamurai);
         me.handCards.Clear();
         me.handCards.Add(CardCatalog.CreateStandardDuelDeck().Find(card => card.type == CardType.TieSuoLianHuan)!);
         Table.RefreshAll();
@@ -372,7 +380,7 @@ public sealed class TableClickTests : AtTable
     [InlineData(true)]
     public void TheButtonOfTheSpearComesIntoViewWhenItWorks(bool answers)
     {
-        var me = WearSpearAs(GeneralId.CokeSamurai);
+        var me = WearSpearAs(GeneralId.MaoDie);
         if (answers)
             Table.EndPlayPhase();
         Table.RefreshAll();
@@ -386,7 +394,7 @@ public sealed class TableClickTests : AtTable
     [Fact]
     public void TheButtonsStayWhereThePlayerHasScrolledThemWhenHePlaysACard()
     {
-        var me = WearSpearAs(GeneralId.CokeSamurai);
+        var me = WearSpearAs(GeneralId.MaoDie);
         Table.RefreshAll();
         var column = Table.authoredZhangBa.Node.Above<ScrollView>()!;
         column.NormalizedPosition = Vector2.UnitY;
