@@ -18,8 +18,10 @@ public sealed partial class BattlePlayerPanel : Component
     public Image authoredChain = null!;
     public Text authoredHand = null!;
     public Node authoredDying = null!;
+    public Node dyingSign = null!;
     public Node authoredDeath = null!;
     public Node authoredFlip = null!;
+    public Node flippedSign = null!;
     public Image authoredTimerFill = null!;
     public Node guest = null!;
     public Text guestName = null!;
@@ -177,8 +179,8 @@ public sealed partial class BattlePlayerPanel : Component
         button.Interactable = !player.IsLionForm;
         // A skill may let somebody else play in the middle of a turn.
         turnGlow.Active = player.IsAlive && turns is { IsGameRunning: true } && player == (turns.PlayPhasePlayer.OrNone() ?? turns.CurrentPlayer);
-        authoredDying.Active = player is { IsDying: true, IsDead: false, IsLionForm: false, currentHP: <= 0 } && !NewFiveController.Sustained(player);
-        authoredFlip.Active = player is { IsFlipped: true, IsAlive: true };
+        authoredDying.Active = dyingSign.Active = player is { IsDying: true, IsDead: false, IsLionForm: false, currentHP: <= 0 } && !NewFiveController.Sustained(player);
+        authoredFlip.Active = flippedSign.Active = player is { IsFlipped: true, IsAlive: true };
         RefreshChain();
         guest.Active = turns is { gameMode: GameMode.FriendRoom } && turns.LocalPlayer != player;
         guestName.Content = player.playerName;
