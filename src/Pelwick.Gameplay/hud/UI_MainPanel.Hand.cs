@@ -13,7 +13,7 @@ public partial class UI_MainPanel
     /// <summary>Kept free beside the cards, both ends together.</summary>
     private const float HandMargin = 24;
 
-    /// <summary>Keep room in the hand for cards that are still on their way; nobody sees them.</summary>
+    /// <summary>Keep room in the hand for cards that it does not have yet.</summary>
     private readonly List<UI_CardItem> arriving = [];
 
     private bool isInitialized;
@@ -156,12 +156,17 @@ public partial class UI_MainPanel
             item.Init(i, hand[i]);
             cardItems[i] = item;
         }
-        foreach (var item in arriving)
-            item.Node.Index = int.MaxValue;
+        foreach (var item in arriving.ToArray())
+        {
+            if (hand.Contains(item.Card!))
+                CloseRoom(item);
+            else
+                item.Node.Index = int.MaxValue;
+        }
     }
 
     /// <summary>Opens the hand where the card will lie.</summary>
-    private UI_CardItem? MakeRoom(Card card)
+    private UI_CardItem? MakeRoom(Card card, Node picture)
     {
         var node = CardPrefab.Create(CardItemParent);
         if (node.Get<UI_CardItem>() is not { } place)
@@ -169,7 +174,29 @@ public partial class UI_MainPanel
         place.Init(-1, card);
         arriving.Add(place);
         ApplyHandDisplayOrder();
+        Run(KeepRoom(place, picture));
         return place;
+    }
+
+    /// <summary>The hand may take the card only in the frame after it has landed, or never if its owner has died.</summary>
+    private IEnumerator KeepRoom(UI_CardItem place, Node picture)
+    {
+        try
+        {
+            while (picture.Exists())
+                yield return null;
+            yield return null;
+        }
+        finally
+        {
+            CloseRoom(place);
+        }
+    }
+
+    private void CloseRoom(UI_CardItem place)
+    {
+        arriving.Remove(place);
+        place.Node.Destroy();
     }
 
     /// <summary>Any seat's change can alter the hand while its cards are picked; each pick stays with its card.</summary>

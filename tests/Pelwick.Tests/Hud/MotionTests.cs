@@ -181,17 +181,53 @@ public sealed class MotionTests : IDisposable
         Assert.True(draw.IsDone);
     }
 
-    [Fact]
-    public void ADrawnCardLandsInItsOwnPlace()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ADrawnCardLandsInItsOwnPlaceAndStaysThere(bool sorted)
     {
         var me = turns.LocalPlayer!;
+        if (sorted)
+            hud.SortHandDisplay();
         var landed = Vector2.Zero;
-        turns.Run(me.DrawCardsAndWait(1));
-        for (stage.Step(); effects.overlay.Children.Count > 0; stage.Step())
+        turns.Run(InTheMiddleOfATurn(me.DrawCardsAndWait(1)));
+        for (stage.Step(2); effects.overlay.Children.Count > 0; stage.Step())
             landed = Middle(effects.overlay.Children[0]);
 
+        var shown = ShownHand();
+        stage.Step(3);
+        Assert.Equal(ShownHand(), shown);
         Assert.InRange(Vector2.Distance(landed, Middle(hud.cardItems[me.handCards.Count - 1].Node)), 0, 5);
         Assert.Equal(me.handCards.Count, hud.CardItemParent.Children.Count);
+
+        static IEnumerator InTheMiddleOfATurn(IEnumerator draw)
+        {
+            yield return null;
+            yield return draw;
+        }
+    }
+
+    [Fact]
+    public void ACardOfTheHandThatStillFliesIsNeitherSeenNorClickedThere()
+    {
+        var me = turns.LocalPlayer!;
+        me.DrawCards(1, animate: true);
+        Assert.False(IsMet());
+        me.handCards.RemoveAt(0);
+        hud.RefreshHand();
+        stage.Step();
+        Assert.False(IsMet());
+        Assert.Equal(me.handCards.Count - 1, ShownHand().Count);
+
+        stage.Wait(0.5f);
+        Assert.True(IsMet());
+        Assert.Equal(me.handCards.Count, ShownHand().Count);
+
+        bool IsMet()
+        {
+            var drawn = hud.cardItems[me.handCards.Count - 1].Node;
+            return stage.Reach(drawn)!.IsBelow(drawn);
+        }
     }
 
     [Fact]
@@ -260,6 +296,9 @@ public sealed class MotionTests : IDisposable
 
         Assert.Equal(shown, string.Join(' ', arrows.Select(seat => seat.seatIndex)));
     }
+
+    private List<(Card?, float)> ShownHand()
+        => [.. hud.CardItemParent.All<UI_CardItem>().Where(item => item.Node.Get<CanvasGroup>() is not { Alpha: 0 }).Select(item => (item.Card, item.Node.ScreenRect.Left))];
 
     private static Vector2 Middle(Node node) => node.ToWorld(node.Rect.Center);
 

@@ -82,15 +82,15 @@ public partial class UI_MainPanel
     private IEnumerator FlyIntoHand(Node picture, Vector2 start, Card card)
     {
         // Some cards are in the hand before they are seen to arrive.
-        var held = FindHandItem(currentPlayer, card);
-        var place = held ?? MakeRoom(card);
+        var place = FindHandItem(currentPlayer, card) ?? MakeRoom(card, picture);
         var (end, scale) = (start, picture.Scale);
         try
         {
-            if (place is not null)
-                place.Node.GetOrAdd<CanvasGroup>().Alpha = 0;
             for (var elapsed = 0f; elapsed < GainSeconds;)
             {
+                // The hand may have been redrawn since.
+                place = FindHandItem(currentPlayer, card) ?? place;
+                Reveal(place, false);
                 elapsed += Clock.Delta;
                 var share = Ease.Share(elapsed, 0, GainSeconds);
                 if (place.Exists())
@@ -103,14 +103,18 @@ public partial class UI_MainPanel
         finally
         {
             picture.Destroy();
-            if (held.Exists())
-                held.Node.Get<CanvasGroup>()!.Alpha = 1;
-            if (held is null && place is not null)
-            {
-                arriving.Remove(place);
-                place.Node.Destroy();
-            }
+            Reveal(place, true);
         }
+    }
+
+    /// <summary>The card keeps its place while nobody sees it, but takes no clicks there.</summary>
+    private static void Reveal(UI_CardItem? item, bool isSeen)
+    {
+        if (!item.Exists())
+            return;
+        var group = item.Node.GetOrAdd<CanvasGroup>();
+        group.Alpha = isSeen ? 1 : 0;
+        group.CatchesPointer = isSeen;
     }
 
     /// <summary>A long hand scrolls: what lies beyond its ends arrives there.</summary>
