@@ -43,8 +43,11 @@ public partial class ResponseSystem
             => seat != last && seat.IsAlive && !Expansion16Controller.HandBlocked(seat) && seat.HasCard(CardType.WuXieKeJi);
         bool Accepts(Player seat) => ShouldAiUseWuXie(trick, user, target.OrNone() ?? user, seat, negated);
 
-        // A computer seat that thought and then refused would show that it holds the card.
-        var responders = GetAlivePlayersInActionOrder(start).FindAll(seat => CanNullify(seat) && (!seat.isAI || Accepts(seat)));
+        var responders = GetAlivePlayersInActionOrder(start).FindAll(CanNullify);
+        // Whoever stops to think shows that it holds the card. Of the computer seats only the one does that will play.
+        var willing = responders.FindAll(seat => seat.isAI && Accepts(seat));
+        var chosen = willing.Count > 0 ? Chance.Pick(willing) : null;
+        responders.RemoveAll(seat => seat.isAI && seat != chosen);
         if (responders.Count == 0)
             yield break;
 

@@ -226,6 +226,20 @@ public sealed class CardUseTests
             battle.Hud.Log);
     }
 
+    /// <summary>A line names who is waited for. Who holds the card and keeps it must not stand there.</summary>
+    [Fact]
+    public void OfTwoThatWouldNullifyOneIsWaitedFor()
+    {
+        using var battle = Table(seats: 4, GameMode.Team2v2);
+        battle[2].Holds("无懈可击");
+        battle[3].Holds("无懈可击");
+
+        battle.Turns.Run(battle[1].Holds("过河拆桥").Player.UseCardAndWait(battle[1].Player.handCards[0], [battle[2].Player]));
+        battle.RunUntil(() => ResponsePauseTracker.WaitingPrompt(null).Length > 0);
+
+        Assert.Single(battle.Turns.players, seat => !ResponsePauseTracker.IsWaitingForOtherThan(seat));
+    }
+
     [Fact]
     public void ThePersonAtTheScreenHasFifteenSecondsToNullify()
     {
