@@ -64,11 +64,13 @@ public static partial class NewFiveController
                     p, "【追瓶】：按出牌方式选牌和目标后确定；可用丈八；取消清选择，无选择时放弃", done));
                 yield break;
             }
-            yield return NewGeneralsController.WaitForAiDecision(p);
             HashSet<Card> excluded = [];
             var play = AiStrategy.ChoosePlayAction(p, excluded);
             while (play is { IsRecast: true } or { IsFembrillDuel: true } && excluded.Add(play.Card))
                 play = AiStrategy.ChoosePlayAction(p, excluded);
+            if (play is null)
+                yield break;
+            yield return NewGeneralsController.WaitForAiDecision(p);
             done(play);
         }
         finally
