@@ -6,6 +6,9 @@ public partial class UI_MainPanel
     /// <summary>Picked for the player, who may click on it all the same: the first click agrees, and only the next takes it back.</summary>
     private Player? proposedTarget;
 
+    /// <summary>The kind of card for which seats were last picked.</summary>
+    private CardType aimedAs;
+
     /// <summary>Seats are being picked for a card, and a click on one of them belongs here.</summary>
     public bool HasActiveTargetSelection
         => playPhaseActive && !interactionBusy && !IsAsked
@@ -69,18 +72,25 @@ public partial class UI_MainPanel
     /// <summary>A card was picked to be played: picks the target that the player most likely means, and says what to do.</summary>
     private void PrepareTargets()
     {
-        // Another card for the same skill is still meant for the seat that the player has picked.
-        var picked = generalSkillActive || zhangBaSkillActive ? selectedPlayTargets.Find(seat => seat != proposedTarget) : null;
+        var picked = selectedPlayTargets.FindAll(seat => seat != proposedTarget);
         selectedPlayTargets.Clear();
         proposedTarget = null;
         if (!playPhaseActive || CardToAim is not { } card)
             return;
+        // Another card of the same kind is still meant for the seats that the player has picked.
+        var kind = UsedAs(card).type;
+        var isSameUse = kind == aimedAs || (Card.IsSha(kind) && Card.IsSha(aimedAs));
+        aimedAs = kind;
+        foreach (var seat in picked)
+        {
+            if (isSameUse && IsLegalTarget(card, seat))
+                selectedPlayTargets.Add(seat);
+        }
+
         var legal = generalSkillActive ? GetLegalConversionTargets(card) : GetLegalTargets(card);
         var mustChoose = generalSkillActive || card.type is CardType.JieDaoShaRen or CardType.HuoGong or CardType.TieSuoLianHuan;
-        if (picked is not null && legal.Contains(picked))
-            selectedPlayTargets.Add(picked);
         // 火攻 may also burn whoever plays it, but nobody means that.
-        else if (mustChoose ? legal is [var only] && only != currentPlayer : legal.Count > 0)
+        if (selectedPlayTargets.Count == 0 && (mustChoose ? legal is [var only] && only != currentPlayer : legal.Count > 0))
             selectedPlayTargets.Add(proposedTarget = Propose(card, legal));
 
         SetResponsePrompt(generalSkillActive ? CurrentTargets(UsedAs(card)) : AimingPrompt(card));
@@ -135,11 +145,18 @@ public partial class UI_MainPanel
             if (!card.RequiresTarget)
                 return;
             // Whoever was picked before is not meant either, or Confirm would hit the wrong one. Only a card that hits
-            // several seats keeps them, and 借刀杀人 the holder of the weapon.
+            // several seats keeps them, and 借刀杀人 the holder of the weapon, until another holder is clicked.
             if (card.type == CardType.JieDaoShaRen)
-                selectedPlayTargets.RemoveAll(seat => seat != selectedPlayTargets[0]);
+            {
+                if (selectedPlayTargets.Count == 2)
+                    selectedPlayTargets.RemoveAt(1);
+                else if (currentPlayer!.CanPlayCard(card, target))
+                    selectedPlayTargets[0] = target;
+            }
             else if (MaxTargetsFor(card) == 1 || (selectedPlayTargets is [var only] && only == proposedTarget))
+            {
                 selectedPlayTargets.Clear();
+            }
             SetResponsePrompt(WhyNot(card, target));
             UpdateConfirmState();
             return;
@@ -175,6 +192,7 @@ public partial class UI_MainPanel
             if (selectedPlayTargets.Count >= most)
                 return;
             selectedPlayTargets.Add(target);
+            proposedTarget = null;
         }
         SetResponsePrompt(CurrentTargets(card));
         UpdateConfirmState();

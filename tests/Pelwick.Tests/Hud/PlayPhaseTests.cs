@@ -98,9 +98,10 @@ public sealed class PlayPhaseTests : IDisposable
     [InlineData(GeneralId.Olvercast, "0 1", "1 2", "杀：当前目标 D")]
     [InlineData(GeneralId.Tarnovel, "0", "1", "杀：当前目标 D")]
     [InlineData(GeneralId.FembrillTollaver, "2", "3", "决斗：当前目标 D")]
-    public void AnotherCardForASkillIsMeantForTheSameSeat(GeneralId general, string cards, string changes, string prompt)
+    [InlineData(GeneralId.Him, "4", "5", "火杀：当前目标 D")]
+    public void AnotherCardForTheSameUseIsMeantForTheSameSeat(GeneralId general, string cards, string changes, string prompt)
     {
-        battle[1].Is(general).Holds("桃♥3", "闪♦2", "酒♠3", "铁索连环♠11").Wears("丈八蛇矛");
+        battle[1].Is(general).Holds("桃♥3", "闪♦2", "酒♠3", "铁索连环♠11", "杀", "火杀").Wears("丈八蛇矛");
         me.fembrillDuelColorCard = me.handCards[0];
         if (general == GeneralId.Olvercast)
             hud.EnterZhangBaSkillMode();
@@ -164,6 +165,8 @@ public sealed class PlayPhaseTests : IDisposable
 
         Array.ForEach([2, 1, 4], hud.SelectTargetBySeat);
         Assert.Equal(("B", instruction), (Targets, hud.localResponsePrompt));
+        hud.SelectTargetBySeat(4);
+        Assert.Equal("D", Targets);
     }
 
     /// <summary>Where roles are hidden, the panel must not tell them either, but the lord's is known.</summary>
