@@ -119,35 +119,32 @@ public partial class TurnManager
     }
 
     /// <summary>
-    /// From the dying seat onward everybody may give one card; rounds follow one another until the seat is above 0
-    /// health or nobody has helped in a whole round.
+    /// From the dying seat onward everybody may give one card, round after round, until the seat is above 0 health or
+    /// everybody has refused it as it is now.
     /// </summary>
     private IEnumerator RunRescueRounds(Player dying)
     {
-        var helped = true;
-        while (helped && dying.currentHP <= 0)
+        var refusals = 0;
+        for (var offset = 0; refusals < players.Count && dying.currentHP <= 0 && !dying.IsDead; offset++)
         {
-            helped = false;
-            for (var offset = 0; offset < players.Count && dying.currentHP <= 0 && !dying.IsDead; offset++)
-            {
-                var responder = players[(players.IndexOf(dying) + offset) % players.Count];
-                if (!responder.Exists() || !(responder.IsAlive || responder == dying) || Expansion16Controller.HandBlocked(responder))
-                    continue;
+            refusals++;
+            var responder = players[(players.IndexOf(dying) + offset) % players.Count];
+            if (!responder.Exists() || !(responder.IsAlive || responder == dying) || Expansion16Controller.HandBlocked(responder))
+                continue;
 
-                CardType? rescue = null;
-                yield return ChooseRescue(responder, dying, type => rescue = type);
-                if (rescue is not { } chosen)
-                    continue;
+            CardType? rescue = null;
+            yield return ChooseRescue(responder, dying, type => rescue = type);
+            if (rescue is not { } chosen)
+                continue;
 
-                // The card can be lost during the responder's thinking pause; only one that was played heals.
-                var played = false;
-                yield return responder.UseResponseCardAndWait(chosen, false, () => played = true);
-                if (!played)
-                    continue;
-                RoleRules.NoteSupport(responder, dying);
-                dying.Heal(1);
-                helped = true;
-            }
+            // The card can be lost during the responder's thinking pause; only one that was played heals.
+            var played = false;
+            yield return responder.UseResponseCardAndWait(chosen, false, () => played = true);
+            if (!played)
+                continue;
+            RoleRules.NoteSupport(responder, dying);
+            dying.Heal(1);
+            refusals = 0;
         }
     }
 

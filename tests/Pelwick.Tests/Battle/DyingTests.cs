@@ -40,9 +40,9 @@ public sealed class DyingTests
                 lines.Add(line);
         }
 
-        // The player himself is the last of the first round.
+        // The player himself is the last, and nobody helps after his refusal.
         Assert.Equal(["救援提示：B濒死，等待B", "救援提示：B濒死，等待C", "救援提示：B濒死", ""], lines);
-        Assert.Equal("是否救援B？体力值为-1，需要回复至1点体力", battle.Hud.Questions[0]);
+        Assert.Equal(["是否救援B？体力值为-1，需要回复至1点体力"], battle.Hud.Questions);
     }
 
     [Fact]
