@@ -45,8 +45,8 @@ public partial class UI_MainPanel
         if (!owner.Exists())
             return;
         var isAsked = areaSelectionActive && owner == areaSelectionTarget;
-        if (isAsked && areaSelectionAllowHiddenHand && owner.handCards.Count > 0)
-            CreateHandAreaChoice(strip, owner);
+        if (isAsked && areaSelectionAllowHiddenHand && owner.handCards.Count(card => Fits(areaSelectionFilter, card)) is > 0 and var held)
+            CreateHandAreaChoice(strip, held);
 
         CreateAreaSectionLabel(strip, "装备区");
         CreateAreaCards(strip, owner, owner.GetDisplayedEquipmentCards());
@@ -132,13 +132,12 @@ public partial class UI_MainPanel
     }
 
     /// <summary>The hand from behind: a click takes any of its cards.</summary>
-    private void CreateHandAreaChoice(Node strip, Player owner)
+    private void CreateHandAreaChoice(Node strip, int count)
     {
         var choice = authoredHiddenChoice.Copy(RowOf(strip));
         choice.Node.Active = true;
-        choice.Node.Find<Text>()!.Content = $"手牌区\n×{owner.handCards.Count}";
-        ShowBacks(choice.Node, owner.handCards.Count);
-        choice.Interactable = owner.handCards.Exists(card => Fits(areaSelectionFilter, card));
+        choice.Node.Find<Text>()!.Content = $"手牌区\n×{count}";
+        ShowBacks(choice.Node, count);
         choice.Clicked = () => ResolveAreaSelection(null);
     }
 
