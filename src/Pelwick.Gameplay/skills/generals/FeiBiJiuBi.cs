@@ -84,14 +84,14 @@ public static partial class NewGeneralsController
     /// <summary>帝王, at the end of its turn.</summary>
     private static IEnumerator CollectTribute(Player p)
     {
-        if (!p.IsAlive || p.UsedShaOrDamageCardThisTurn)
+        if (!p.IsAlive || p.UsedShaOrDamageCardThisTurn || Givers().Count == 0)
             yield break;
         var accepted = false;
         yield return Expansion16Controller.OfferSkill(p, "帝王", "是否随机获得其他角色各一张牌", yes => accepted = yes);
         if (!accepted)
             yield break;
 
-        var givers = Expansion16Controller.Players.FindAll(seat => seat != p && seat.HasAnyAreaCard());
+        var givers = Givers();
         Expansion16Controller.TargetArrow(p, givers);
         SkillPresentation.Activate(p, "帝王", EmperorGold);
         Expansion16Controller.Log(p, $"发动【帝王】，获得{string.Join("、", givers.Select(seat => seat.playerName))}各一张牌");
@@ -101,5 +101,7 @@ public static partial class NewGeneralsController
             if (cards.Count > 0)
                 yield return Expansion16Controller.Give(giver, p, Chance.Pick(cards));
         }
+
+        List<Player> Givers() => Expansion16Controller.Players.FindAll(seat => seat != p && seat.HasAnyAreaCard());
     }
 }
