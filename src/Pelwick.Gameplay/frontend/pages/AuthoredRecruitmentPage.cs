@@ -34,7 +34,9 @@ public sealed class AuthoredRecruitmentPage() : AuthoredScenePage("Recruitment p
         shards.Content = $"× {purse.souls}";
         Offer(onceButton, 1);
         Offer(tenButton, 10);
-        AuthoredStepButton.Mark(purse.recruitTickets switch
+        // Whoever has all generals would only get shards, which buy nothing but generals.
+        var isStep = GeneralCatalog.CreateSelectablePool().Exists(general => !ProfileService.HasGeneral(general));
+        AuthoredStepButton.Mark(!isStep ? null : purse.recruitTickets switch
         {
             >= 10 => tenButton,
             >= 1 => onceButton,
