@@ -6,7 +6,7 @@ public partial class UI_MainPanel
     /// <summary>Picked for the player, who may click on it all the same: the first click agrees, and only the next takes it back.</summary>
     private Player? proposedTarget;
 
-    /// <summary>The kind of card for which seats were last picked.</summary>
+    /// <summary>What the card was used as for which seats were last picked.</summary>
     private CardType aimedAs;
 
     /// <summary>Seats are being picked for a card, and a click on one of them belongs here.</summary>
@@ -72,25 +72,21 @@ public partial class UI_MainPanel
     /// <summary>A card was picked to be played: picks the target that the player most likely means, and says what to do.</summary>
     private void PrepareTargets()
     {
-        var picked = selectedPlayTargets.FindAll(seat => seat != proposedTarget);
+        var before = selectedPlayTargets.FirstOrDefault();
         selectedPlayTargets.Clear();
         proposedTarget = null;
         if (!playPhaseActive || CardToAim is not { } card)
             return;
-        // Another card of the same kind is still meant for the seats that the player has picked.
         var kind = UsedAs(card).type;
         var isSameUse = kind == aimedAs || (Card.IsSha(kind) && Card.IsSha(aimedAs));
         aimedAs = kind;
-        foreach (var seat in picked)
-        {
-            if (isSameUse && IsLegalTarget(card, seat))
-                selectedPlayTargets.Add(seat);
-        }
-
         var legal = generalSkillActive ? GetLegalConversionTargets(card) : GetLegalTargets(card);
-        var mustChoose = generalSkillActive || card.type is CardType.JieDaoShaRen or CardType.HuoGong or CardType.TieSuoLianHuan;
+        var hasInstruction = kind is CardType.JieDaoShaRen or CardType.HuoGong or CardType.TieSuoLianHuan;
+        // Another card of the same kind is still meant for the same seat.
+        if (isSameUse && !hasInstruction && before is not null && legal.Contains(before))
+            selectedPlayTargets.Add(proposedTarget = before);
         // 火攻 may also burn whoever plays it, but nobody means that.
-        if (selectedPlayTargets.Count == 0 && (mustChoose ? legal is [var only] && only != currentPlayer : legal.Count > 0))
+        else if (generalSkillActive || hasInstruction ? legal is [var only] && only != currentPlayer : legal.Count > 0)
             selectedPlayTargets.Add(proposedTarget = Propose(card, legal));
 
         SetResponsePrompt(generalSkillActive ? CurrentTargets(UsedAs(card)) : AimingPrompt(card));
@@ -157,7 +153,7 @@ public partial class UI_MainPanel
             {
                 selectedPlayTargets.Clear();
             }
-            SetResponsePrompt(WhyNot(card, target));
+            SetResponsePrompt(selectedPlayTargets.Contains(target) ? CurrentTargets(card) : WhyNot(card, target));
             UpdateConfirmState();
             return;
         }
