@@ -141,19 +141,12 @@ public partial class UI_MainPanel
             if (!card.RequiresTarget)
                 return;
             // Whoever was picked before is not meant either, or Confirm would hit the wrong one. Only a card that hits
-            // several seats keeps them, and 借刀杀人 the holder of the weapon, until another holder is clicked.
+            // several seats keeps them, and 借刀杀人 the holder of the weapon.
             if (card.type == CardType.JieDaoShaRen)
-            {
-                if (selectedPlayTargets.Count == 2)
-                    selectedPlayTargets.RemoveAt(1);
-                else if (currentPlayer!.CanPlayCard(card, target))
-                    selectedPlayTargets[0] = target;
-            }
+                selectedPlayTargets.RemoveAll(seat => seat != selectedPlayTargets[0]);
             else if (MaxTargetsFor(card) == 1 || (selectedPlayTargets is [var only] && only == proposedTarget))
-            {
                 selectedPlayTargets.Clear();
-            }
-            SetResponsePrompt(selectedPlayTargets.Contains(target) ? CurrentTargets(card) : WhyNot(card, target));
+            SetResponsePrompt(WhyNot(card, target));
             UpdateConfirmState();
             return;
         }
@@ -188,7 +181,6 @@ public partial class UI_MainPanel
             if (selectedPlayTargets.Count >= most)
                 return;
             selectedPlayTargets.Add(target);
-            proposedTarget = null;
         }
         SetResponsePrompt(CurrentTargets(card));
         UpdateConfirmState();

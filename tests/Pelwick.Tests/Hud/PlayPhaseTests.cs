@@ -168,8 +168,6 @@ public sealed class PlayPhaseTests : IDisposable
 
         Array.ForEach([2, 1, 4], hud.SelectTargetBySeat);
         Assert.Equal(("B", instruction), (Targets, hud.localResponsePrompt));
-        hud.SelectTargetBySeat(4);
-        Assert.Equal(("D", "借刀杀人：当前目标 D"), (Targets, hud.localResponsePrompt));
     }
 
     /// <summary>Where roles are hidden, the panel must not tell them either, but the lord's is known.</summary>
