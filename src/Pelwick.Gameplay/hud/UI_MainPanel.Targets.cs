@@ -77,11 +77,11 @@ public partial class UI_MainPanel
         proposedTarget = null;
         if (!playPhaseActive || CardToAim is not { } card)
             return;
-        var kind = UsedAs(card).type;
-        var isSameUse = kind == aimedAs || (Card.IsSha(kind) && Card.IsSha(aimedAs));
-        aimedAs = kind;
+        var used = UsedAs(card);
+        var isSameUse = used.type == aimedAs || (Card.IsSha(used.type) && Card.IsSha(aimedAs));
+        aimedAs = used.type;
         var legal = generalSkillActive ? GetLegalConversionTargets(card) : GetLegalTargets(card);
-        var hasInstruction = kind is CardType.JieDaoShaRen or CardType.HuoGong or CardType.TieSuoLianHuan;
+        var hasInstruction = used.type is CardType.JieDaoShaRen or CardType.HuoGong or CardType.TieSuoLianHuan;
         // Another card of the same kind is still meant for the same seat.
         if (isSameUse && !hasInstruction && before is not null && legal.Contains(before))
             selectedPlayTargets.Add(proposedTarget = before);
@@ -89,7 +89,7 @@ public partial class UI_MainPanel
         else if (generalSkillActive || hasInstruction ? legal is [var only] && only != currentPlayer : legal.Count > 0)
             selectedPlayTargets.Add(proposedTarget = Propose(card, legal));
 
-        SetResponsePrompt(generalSkillActive ? CurrentTargets(UsedAs(card)) : AimingPrompt(card));
+        SetResponsePrompt(generalSkillActive ? CurrentTargets(used) : AimingPrompt(card));
     }
 
     private Player Propose(Card card, List<Player> legal)
