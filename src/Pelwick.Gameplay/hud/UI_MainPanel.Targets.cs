@@ -154,7 +154,8 @@ public partial class UI_MainPanel
         if (target == proposedTarget)
         {
             proposedTarget = null;
-            if (isPicked)
+            // Beside other targets it is clicked to go; the holder of the weapon for 借刀杀人 stands beside his own.
+            if (isPicked && (selectedPlayTargets.Count == 1 || card.type == CardType.JieDaoShaRen))
                 return;
         }
         if (card.type == CardType.JieDaoShaRen)

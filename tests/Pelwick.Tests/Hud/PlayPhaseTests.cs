@@ -138,18 +138,24 @@ public sealed class PlayPhaseTests : IDisposable
         Assert.False(hud.interactionBusy);
     }
 
-    [Fact]
-    public void AWrongSeatTakesNoneOfSeveralTargetsBack()
+    /// <summary>B is proposed, and D is no target.</summary>
+    [Theory]
+    [InlineData("3 4", "B C", "方天画戟：")]
+    [InlineData("3 2", "C", "杀：当前目标 C")]
+    [InlineData("3 2 4", "C", "方天画戟：")]
+    [InlineData("3 3 2", "B", "杀：当前目标 B")]
+    [InlineData("3 3 4", "", "方天画戟：")]
+    public void OnlyAProposedSeatGoesWithAWrongOneWhereSeveralCanBeHit(string clicks, string targets, string prompt)
     {
         battle[4].Is(GeneralId.King);
         battle[1].Wears("方天画戟").Holds("杀");
         hud.SelectCard(0);
 
-        hud.SelectTargetBySeat(3);
-        hud.SelectTargetBySeat(4);
+        foreach (var seat in clicks.Split(' '))
+            hud.SelectTargetBySeat(int.Parse(seat));
 
-        Assert.Equal("B C", Targets);
-        Assert.StartsWith("方天画戟：", hud.localResponsePrompt);
+        Assert.Equal(targets, Targets);
+        Assert.StartsWith(prompt, hud.localResponsePrompt);
     }
 
     /// <summary>The card can be used, only not on this seat.</summary>
