@@ -79,6 +79,11 @@ public partial class UI_MainPanel
                 ToggleZhangBaCard(index);
                 break;
             case Question.Conversion:
+                if (index == selectedCardIndex)
+                {
+                    EnterGeneralSkillMode(conversionSkill);
+                    return;
+                }
                 if (!CanConvertNow(card))
                     return;
                 Select(index);

@@ -68,6 +68,11 @@ public partial class UI_MainPanel
     {
         if (Asked != Question.Conversion || interactionBusy || !CanConvertNow(card))
             return;
+        if (card == generalSkillEquipmentCard)
+        {
+            EnterGeneralSkillMode(conversionSkill);
+            return;
+        }
         selectedCardIndex = -1;
         generalSkillEquipmentCard = card;
         if (!handCardSelectionActive)

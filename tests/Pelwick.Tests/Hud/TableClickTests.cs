@@ -142,6 +142,31 @@ public sealed class TableClickTests : AtTable
         Assert.True(stage.Shows("【麒麟弓】当【杀】使用或打出"));
     }
 
+    [Theory]
+    [InlineData(false, false, "【武圣】：选择可转化的手牌或装备，再选择攻击目标")]
+    [InlineData(true, false, "【武圣】：选择可转化的手牌或装备，再选择攻击目标")]
+    [InlineData(false, true, "已发动【武圣】，请选择转化牌")]
+    [InlineData(true, true, "已发动【武圣】，请选择转化牌")]
+    public void ASecondClickTakesBackWhatASkillConverts(bool isWorn, bool answers, string prompt)
+    {
+        var me = BecomeTarnovel();
+        me.weapon = CardCatalog.CreateStandardDuelDeck().Find(card => card.DisplayName == "麒麟弓");
+        me.handCards.Insert(0, new ShanCard(CardSuit.Heart, 2));
+        Table.RefreshAll();
+        if (answers)
+            Table.Run(Table.WaitForHandCardSelection(me, null, "打出一张杀", canCancel: true, _ => { }, responseAs: CardType.Sha));
+        stage.Step(2).Click("武圣");
+
+        ClickCard();
+        Assert.Equal(isWorn ? me.weapon : me.handCards[0], Table.GetSelectedCard());
+        ClickCard();
+        Assert.Null(Table.GetSelectedCard());
+        Assert.True(stage.Shows(prompt));
+
+        void ClickCard()
+            => stage.Click(isWorn ? Table.localAreaCards!.Find<AuthoredCardFaceView>(includeInactive: false)!.Node : Table.cardItems[0].Node).Step();
+    }
+
     [Fact]
     public void ACardThatCannotBePickedIsExplainedOnceBesideTheCount()
     {
