@@ -6,7 +6,7 @@ public static partial class AppearanceOverlayGuard
     /// <summary>The battle needs the player now.</summary>
     public static bool RequiredInteraction
         => PlayerInfoPanel.HasRequiredInteraction
-            || UI_MainPanel.Instance is { HasActivePlayerSelection: true } or { HasActiveTargetSelection: true };
+            || UI_MainPanel.Instance is { HasActivePlayerSelection: true } or { HasActiveTargetSelection: true } or { zhangBaSkillActive: true };
 
     /// <summary>The player's own turn has come, and its time lies below these windows.</summary>
     public static void MakeRoom()

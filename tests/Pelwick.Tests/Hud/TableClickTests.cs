@@ -285,6 +285,21 @@ public sealed class TableClickTests : AtTable
         Assert.Equal([Other], BattlePlayerPanel.Shown.Where(seat => seat.turnGlow.Active).Select(seat => seat.player));
     }
 
+    /// <summary>The key that closes the menu would leave the skill.</summary>
+    [Theory]
+    [InlineData("武圣")]
+    [InlineData("喂食")]
+    [InlineData("丈八蛇矛")]
+    public void NoMenuOpensWhileThePlayerPicksCardsForASkill(string skill)
+    {
+        WearSpearAs(GeneralId.Tarnovel);
+        Table.RefreshAll();
+
+        stage.Step(2).Click(skill).Click(BattlePlayerPanel.Of(Other)!.Node).Step();
+
+        Assert.False(BattleAppearanceMenu.Instance.Exists());
+    }
+
     [Fact]
     public void ASkillBegunByMistakeCanBeLeft()
     {
