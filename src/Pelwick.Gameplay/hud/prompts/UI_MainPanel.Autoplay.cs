@@ -84,7 +84,7 @@ public partial class UI_MainPanel
 
     private void PickSeats(TurnManager turns, Player local)
     {
-        var candidates = turns.players.FindAll(seat => seat.Exists() && seat.IsAlive && playerSelectionFilter?.Invoke(seat) != false);
+        var candidates = SeatsToPick(playerSelectionFilter);
         if (frogTargetSelection)
         {
             frogTargets.Clear();

@@ -11,6 +11,11 @@ public partial class UI_MainPanel
     /// <param name="mandatory">There is no way out, but the time may run out.</param>
     public virtual IEnumerator WaitForPlayerSelection(Func<Player, bool>? filter, string prompt, Action<Player?> completed, bool allowDeadController = false, bool secret = false, bool mandatory = false)
     {
+        if (SeatsToPick(filter).Count == 0)
+        {
+            completed(null);
+            yield break;
+        }
         OpenSeats(filter);
         playerSelectionSecret = secret;
         playerSelectionMandatory = mandatory;
@@ -30,6 +35,11 @@ public partial class UI_MainPanel
 
     public virtual IEnumerator WaitForMultiPlayerSelection(Func<Player, bool>? filter, string prompt, int maxTargets, Action<List<Player>> completed)
     {
+        if (SeatsToPick(filter).Count == 0)
+        {
+            completed([]);
+            yield break;
+        }
         var wasPickingSeveral = frogTargetSelection;
         OpenSeats(filter);
         frogTargetSelection = true;
@@ -53,6 +63,9 @@ public partial class UI_MainPanel
         });
         completed(chosen);
     }
+
+    private static List<Player> SeatsToPick(Func<Player, bool>? filter)
+        => Expansion16Controller.Living.FindAll(seat => filter?.Invoke(seat) != false);
 
     private void OpenSeats(Func<Player, bool>? filter)
     {
