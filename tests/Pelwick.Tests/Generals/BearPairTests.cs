@@ -26,20 +26,20 @@ public class BearPairTests
         Assert.Equal(before != afterwards, bears.pack.bearYang);
     }
 
-    /// <summary>A person at either seat; the attacker does not get out of it by letting the question pass.</summary>
+    /// <summary>A person at either seat; the attacker who lets the question pass gives the cheapest cards.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
     public void TurnedRoundTheyEvenOutHands(int person)
     {
         using var battle = Battle.With(seats: 2);
-        battle[1].Holds("闪", "酒", "桃");
+        battle[1].Holds("桃", "闪", "酒");
         battle[2].Is(GeneralId.BearPair).Holds("杀").Player.pack.bearYang = false;
         battle[person].Answers(person == 2 ? [true] : []);
 
         battle[2].Suffers(1, from: 1);
 
-        Assert.Single(battle[1].Player.handCards);
+        Assert.Equal("桃", battle[1].Hand);
         Assert.True(battle[2].Player.pack.bearYang);
     }
 }
