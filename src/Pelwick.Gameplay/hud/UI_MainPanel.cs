@@ -233,7 +233,7 @@ public partial class UI_MainPanel : Singleton<UI_MainPanel>
     internal bool nativeFinished;
     internal bool nativeConfirmed;
 
-    /// <summary>There is no way out, but the time may run out.</summary>
+    /// <summary>There is no way out, and what is picked when the time runs out counts.</summary>
     internal bool nativeMandatory;
     internal int nativeMin;
     internal int nativeMax;

@@ -93,6 +93,8 @@ public sealed class QuestionTests : IDisposable
     [InlineData("card of a seat", "nothing")]
     [InlineData("own equipment", "nothing")]
     [InlineData("own cards", "nothing")]
+    [InlineData("seat", "nobody")]
+    [InlineData("seats", "nobody")]
     public void NobodyIsAskedForWhatIsNotThere(string question, string lack)
     {
         if (lack == "dodge away")
@@ -105,6 +107,11 @@ public sealed class QuestionTests : IDisposable
             other.handCards.Clear();
         if (lack == "sealed")
             me.pack.sealedBy = other;
+        if (lack == "nobody")
+        {
+            other.MarkDead();
+            battle[3].Player.MarkDead();
+        }
         var frame = Clock.FrameCount;
 
         battle.Run(Question(question));
@@ -117,14 +124,18 @@ public sealed class QuestionTests : IDisposable
     [Theory]
     [InlineData("hand card", "card 1, confirm", "桃")]
     [InlineData("hand card", "card 2, cancel", Nothing)]
+    [InlineData("hand card", "card 2, wait", Nothing)]
     [InlineData("hand card that must be", "card 1, cancel, confirm, cancel, card 2, confirm", "闪")]
+    [InlineData("hand card that must be", "card 1, wait", "桃")]
     [InlineData("card of a seat", "hidden", "酒")]
     [InlineData("card of mine", "card 0, card 0, card 2, cancel, confirm, worn, confirm", "青釭剑")]
     [InlineData("card of mine", "card 1, wait", "桃")]
     [InlineData("own equipment", "worn, confirm", "青釭剑")]
     [InlineData("gift", "card 1, card 2, confirm", "闪")]
+    [InlineData("gift", "card 1, wait", Nothing)]
     [InlineData("horse", "cancel", Nothing)]
     [InlineData("own card", "worn, cancel, confirm, card 2, confirm", "闪")]
+    [InlineData("own card", "card 1, wait", "桃")]
     [InlineData("own cards", "card 0, worn, confirm", "杀 青釭剑")]
     [InlineData("response", "card 1, confirm, card 0, confirm", "Sha")]
     [InlineData("yes or no", "confirm, cancel", "True")]
@@ -135,6 +146,8 @@ public sealed class QuestionTests : IDisposable
     [InlineData("seats", "seat 2, cancel", Nothing)]
     [InlineData("skill cards", "card 1, card 2, card 0, confirm", "闪 杀")]
     [InlineData("skill seats", "seat 2, seat 3, confirm", "C")]
+    [InlineData("skill seats", "seat 3, wait", Nothing)]
+    [InlineData("skill seats that must be", "seat 3, wait", "C")]
     public void ClicksAnswer(string question, string clicks, string expected)
     {
         hud.Run(Question(question));
@@ -264,6 +277,23 @@ public sealed class QuestionTests : IDisposable
         Assert.Equal(cancels && skill != "理塘", hud.HasModalDecisionTimer);
     }
 
+    /// <summary>烂姜 takes two cards here, and fills up what is missing.</summary>
+    [Theory]
+    [InlineData("烂姜", "桃 杀")]
+    [InlineData("理塘", "桃")]
+    public void WhatIsPickedIsPaidWhenTheTimeIsUp(string skill, string paid)
+    {
+        battle[1].IsPlaying().Answers();
+        battle[2].Wears("绝影");
+        hud.Run(skill == "烂姜" ? NewFiveController.ThrowGinger(other) : Expansion16Controller.UseLitang(me));
+        battle.RunUntil(() => hud.nativeCards);
+
+        hud.SelectCard(1);
+        battle.RunUntil(() => battle.Piles.DiscardPileCount > 0);
+
+        Assert.Equal(paid, string.Join(' ', battle.Piles.discardPile.Select(card => card.DisplayName)));
+    }
+
     [Theory]
     [InlineData("hand card", "杀")]
     [InlineData("card of a seat", "酒")]
@@ -352,15 +382,20 @@ public sealed class QuestionTests : IDisposable
         Assert.Equal("", battle[1].Hand);
     }
 
-    [Fact]
-    public void CardsBeyondTheLimitGoWhenTheTimeIsUp()
+    /// <summary>The raised ones first.</summary>
+    [Theory]
+    [InlineData(-1, "杀")]
+    [InlineData(0, "桃")]
+    public void CardsBeyondTheLimitGoWhenTheTimeIsUp(int raised, string left)
     {
         battle[1].Has(hp: 1, max: 4);
         hud.SelectCard(1);
 
-        battle.Run(hud.WaitForDiscardSelection(me, 2, 15));
+        var phase = hud.Run(hud.WaitForDiscardSelection(me, 2, 15));
+        hud.SelectCard(raised);
+        battle.RunUntil(() => phase.IsDone);
 
-        Assert.Equal("杀", battle[1].Hand);
+        Assert.Equal(left, battle[1].Hand);
     }
 
     /// <summary>Otherwise nobody would wait for its answer, and the play phase would stand still for ever.</summary>
@@ -485,6 +520,7 @@ public sealed class QuestionTests : IDisposable
             "seats" => hud.WaitForMultiPlayerSelection(IsOther, "", 2, Seats),
             "skill cards" => hud.SelectSkillCards(me, me.handCards, "", 0, 2, differentSuits: true, Cards),
             "skill seats" => hud.SelectSkillTargets(me, [other, battle[3].Player], "", 1, 1, Seats),
+            "skill seats that must be" => hud.SelectSkillTargets(me, [other, battle[3].Player], "", 1, 2, Seats, mandatory: true),
             "deck" => Expansion16UI.ArrangeDeck(me, pool, 1, result => answer = $"{result.top.Count} on top"),
             "melons" => Expansion16UI.AssignMelons(me, [other], given => answer = given is null ? Nothing : "given"),
             _ => throw new ArgumentException(name),

@@ -20,10 +20,20 @@ public partial class UI_MainPanel
         }
 
         OpenHandCards(filter, prompt, canCancel, responseAs);
-        yield return Ask(new() { Prompt = prompt, Waits = () => !handCardSelectionResolved, Close = CloseHandCards });
+        Card? picked = null;
+        yield return Ask(new()
+        {
+            Prompt = prompt,
+            Waits = () => !handCardSelectionResolved,
+            Close = () =>
+            {
+                picked = GetSelectedCard();
+                CloseHandCards();
+            },
+        });
         completed(handCardSelectionResolved ? handCardSelectionResult
             : canCancel ? null
-            : player.handCards.Find(card => Fits(filter, card)));
+            : player.handCards.OrderBy(card => card != picked).FirstOrDefault(card => Fits(filter, card)));
     }
 
     private bool IsHudSeat([NotNullWhen(true)] Player? player) => player.Exists() && player == currentPlayer;
@@ -82,10 +92,11 @@ public partial class UI_MainPanel
         var prompt = $"{actionText} · {target.playerName}";
         if (target == currentPlayer)
         {
+            Card? own = null;
             yield return SelectSkillCards(
-                target, target.GetAllCardsInAllAreas().FindAll(card => Fits(filter, card)), prompt, 1, 1, differentSuits: false, _ => { }, mandatory: true);
-            // A pick that was not confirmed in time goes all the same.
-            var own = IsThere(target) ? nativeChosenCards.FirstOrDefault() ?? First() : null;
+                target, target.GetAllCardsInAllAreas().FindAll(card => Fits(filter, card)), prompt, 1, 1, differentSuits: false,
+                cards => own = cards.FirstOrDefault(), mandatory: true);
+            own ??= IsThere(target) ? First() : null;
             completed(own is not null && removeSelected ? target.RemoveSpecificCardFromArea(own) : own);
             yield break;
         }

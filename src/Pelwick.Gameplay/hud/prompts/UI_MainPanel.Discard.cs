@@ -5,7 +5,7 @@ public partial class UI_MainPanel
 {
     private List<Card> confirmedDiscards = [];
 
-    /// <summary>What is left to discard when the time is up goes by itself.</summary>
+    /// <summary>When the time is up, the marked cards go and then the newest.</summary>
     public virtual IEnumerator WaitForDiscardSelection(Player? player, int count, float duration)
     {
         if (!IsHudSeat(player))
@@ -23,7 +23,12 @@ public partial class UI_MainPanel
                 Waits = () => !discardPhaseResolved && IsThere(player),
                 Deadline = deadline,
                 Shown = UpdateDiscardSelectionStatus,
-                Close = () => discardPhaseActive = setAside.Discard = false,
+                Close = () =>
+                {
+                    if (!discardPhaseResolved)
+                        confirmedDiscards = GetSelectedDiscardCards();
+                    discardPhaseActive = setAside.Discard = false;
+                },
             });
             if (confirmedDiscards.Count == 0)
                 break;

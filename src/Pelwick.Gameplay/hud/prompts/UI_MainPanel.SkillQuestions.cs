@@ -12,7 +12,7 @@ public partial class UI_MainPanel
 
     /// <summary>Cards of the pool that do not lie in the hand are offered in the strip above it.</summary>
     /// <param name="confirmed">Learns whether the player has confirmed the choice, which may be empty.</param>
-    /// <param name="mandatory">There is no way out, but the time may run out.</param>
+    /// <param name="mandatory">There is no way out. What is picked when the time runs out counts, though it may be too little.</param>
     public virtual IEnumerator SelectSkillCards(Player owner, List<Card> pool, string prompt, int min, int max, bool differentSuits, Action<List<Card>> done, Func<Card, bool>? canSelect = null, Action<bool>? confirmed = null, bool mandatory = false, bool manageTimer = true)
     {
         nativeCards = true;
@@ -31,9 +31,8 @@ public partial class UI_MainPanel
                     item.Dim(1);
             }, manageTimer);
 
-        var isAnswered = nativeFinished && IsThere(owner);
-        done(isAnswered ? [.. nativeChosenCards] : []);
-        confirmed?.Invoke(isAnswered && nativeConfirmed);
+        done(HasChosen(owner) ? [.. nativeChosenCards] : []);
+        confirmed?.Invoke(nativeConfirmed && IsThere(owner));
     }
 
     public virtual IEnumerator SelectSkillTargets(Player owner, List<Player> pool, string prompt, int min, int max, Action<List<Player>> done, bool mandatory = false)
@@ -44,8 +43,10 @@ public partial class UI_MainPanel
         nativePlayerPool.AddRange(pool.Distinct().Where(seat => seat.Exists() && seat.IsAlive));
         nativeChosenPlayers.Clear();
         yield return AskForSkill(owner, prompt + " · 选择后确定", min, Math.Min(max, nativePlayerPool.Count), null, () => nativeTargets = false);
-        done(nativeFinished && IsThere(owner) ? [.. nativeChosenPlayers] : []);
+        done(HasChosen(owner) ? [.. nativeChosenPlayers] : []);
     }
+
+    private bool HasChosen(Player owner) => (nativeFinished || nativeMandatory) && IsThere(owner);
 
     private IEnumerator AskForSkill(Player owner, string prompt, int min, int max, Action? shown, Action close, bool manageTimer = true)
     {

@@ -117,9 +117,8 @@ public static partial class NewFiveController
             yield break;
         List<Card> chosen = [];
         yield return Expansion16Controller.PickCards(p, available, $"【{skill}】：弃置{needed}张牌", needed, needed, cards => chosen = cards, mandatory: true);
-        if (chosen.Count != needed)
-            chosen = [.. available.OrderBy(card => AiStrategy.SkillCost(p, card)).Take(needed)];
-        yield return Expansion16Controller.DiscardBatch(p, chosen);
+        var cheapestFirst = available.OrderBy(card => AiStrategy.SkillCost(p, card));
+        yield return Expansion16Controller.DiscardBatch(p, [.. chosen.Union(cheapestFirst).Take(needed)]);
     }
 
     private static IEnumerator Guarded(IEnumerator? routine) => Routine.Guarded(routine);

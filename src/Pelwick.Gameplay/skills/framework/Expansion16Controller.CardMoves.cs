@@ -154,7 +154,7 @@ public static partial class Expansion16Controller
         yield return Guarded(PardovenController.ResolvePending());
     }
 
-    /// <summary>Nobody gets out of this discard: whoever lets the time run out gives the first cards.</summary>
+    /// <summary>Nobody gets out of this discard: for what is not picked in time, the first cards of <paramref name="held"/> go.</summary>
     private static IEnumerator DiscardExactly(Player p, List<Card> held, int count, string prompt)
     {
         List<Card> chosen = [];

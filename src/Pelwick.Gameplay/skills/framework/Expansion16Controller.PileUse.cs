@@ -43,7 +43,7 @@ public static partial class Expansion16Controller
     /// <summary>On whom the card is used; nobody is asked where only one seat is possible. For 借刀杀人 the victim follows the
     /// holder of the weapon.</summary>
     /// <param name="mandatory">Nobody gets out of the questions.</param>
-    /// <param name="mayLapse">A mandatory question whose time runs out is answered with none, not with the first seat.</param>
+    /// <param name="mayLapse">Whoever has picked nobody when the time runs out uses the card on nobody, not on the first seat.</param>
     private static IEnumerator PickTargets(Player user, Card card, List<Player> legal, int most, string prompt, string victimPrompt, Action<List<Player>> done, bool mandatory, bool mayLapse = false)
     {
         var friendly = card.type is CardType.Tao or CardType.WaiMai or CardType.ChengJiSiJi;

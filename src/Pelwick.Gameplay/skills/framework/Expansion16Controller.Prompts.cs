@@ -2,7 +2,7 @@ namespace Pelwick.Gameplay;
 
 // The questions that skills ask. The person at the screen answers on the HUD; every other seat thinks for a moment and
 // follows a rule. The answer reaches the callback before the routine ends; a refusal is false, -1, none or an empty list.
-// Nobody gets out of a mandatory question, but its time may still run out and leave the caller without an answer.
+// Nobody gets out of a mandatory question. When its time runs out, the caller gets what is picked: too little perhaps, or nothing.
 public static partial class Expansion16Controller
 {
     public static IEnumerator Ask(Player p, string prompt, Action<bool> done, bool ai = true)

@@ -228,6 +228,8 @@ public static partial class Expansion16Controller
                 p.pack.litangUsed = false;
                 yield break;
             }
+            // Time that runs out pays with what is picked.
+            cost ??= UI_MainPanel.Instance!.nativeChosenCards.FirstOrDefault();
         }
         else
         {
