@@ -244,6 +244,22 @@ public sealed class TableClickTests : AtTable
         Assert.True(Table.CanFinishPlayPhase());
     }
 
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    public void OnlyWhoeverHasAnOrangeIsOfferedToGiveItAway(int oranges, bool isOffered)
+    {
+        var me = Turns.LocalPlayer!;
+        Battle.Become(me, GeneralId.Dovu);
+        (me.isAI, me.juMark) = (false, oranges);
+        Table.RefreshAll();
+
+        stage.Click("送橘").Step();
+
+        Assert.True(stage.Shows("1 失去1点体力，至多两名角色各获得1个【橘】"));
+        Assert.Equal(isOffered, stage.Shows("2 失去1个【橘】，令其他角色获得1个【橘】并回复1点体力"));
+    }
+
     [Fact]
     public void TheKeyThatLeavesASkillTakesNoHitFromIt()
     {

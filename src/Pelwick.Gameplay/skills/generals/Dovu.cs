@@ -18,11 +18,12 @@ public static class DovuController
     {
         if (!CanUseSendOrange(player))
             yield break;
+        List<string> options = ["1 失去1点体力，至多两名角色各获得1个【橘】"];
+        if (player.juMark > 0)
+            options.Add("2 失去1个【橘】，令其他角色获得1个【橘】并回复1点体力");
         var choice = Never;
         yield return Expansion16Controller.Choice(
-            player, "【送橘】：选择一项",
-            ["1 失去1点体力，至多两名角色各获得1个【橘】", "2 失去1个【橘】，令其他角色获得1个【橘】并回复1点体力"],
-            option => choice = option, PickAiChoice(player), canCancel: true);
+            player, "【送橘】：选择一项", options, option => choice = option, PickAiChoice(player), canCancel: true);
         if (choice == ByHealth)
             yield return SendByHealth(player);
         else if (choice == ByMark)
