@@ -35,4 +35,16 @@ public class DouBaoTests
         Assert.Equal("桃", battle[1].Hand);
         Assert.Equal("闪", battle.Piles.drawPile[^1].DisplayName);
     }
+
+    [Fact]
+    public void AComputerSeatTakesARefusalForTheWholeTurn()
+    {
+        using var battle = Battle.With(seats: 2).DrawingOnly("闪");
+        battle[1].Is(GeneralId.DouBao).Holds("无中生有");
+        battle[2].Holds("闪").Declines();
+
+        battle[1].TakesTurn().TakesTurn();
+
+        Assert.Equal(2, battle.Hud.Questions.Count(question => question == "【糖答】：交给豆包一张手牌"));
+    }
 }

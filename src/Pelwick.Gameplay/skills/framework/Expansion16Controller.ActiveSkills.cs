@@ -13,7 +13,7 @@ public static partial class Expansion16Controller
         ["味真足"] = new(CanTaste, Taste, WantsToTaste),
         ["求玩"] = new(CanBeg, Beg, WantsToBeg),
         ["啤酒洗礼"] = new(CanPourBeer, Beer, AiStrategy.HasBeerPlan),
-        ["糖答"] = new(CanAskForSugar, Sugar),
+        ["糖答"] = new(CanAskForSugar, Sugar, WantsToAskForSugar),
         ["偷取"] = new(CanSteal, Steal, WantsToSteal),
         ["做鸡"] = new(CanCook, Cook),
         ["制作成吉思鸡"] = new(CanCraftChicken, CraftChicken, WantsToCraftChicken),

@@ -6,6 +6,8 @@ public static partial class Expansion16Controller
     private static bool CanAskForSugar(Player p)
         => !p.pack.sugarDisabled && AnyOther(p, other => other.handCards.Count > 0 && CanTarget(p, other));
 
+    private static bool WantsToAskForSugar(Player p) => !p.pack.sugarRefused;
+
     /// <summary>糖答: the gift stays when the card turned over is of its category.</summary>
     public static IEnumerator Sugar(Player p)
     {
@@ -16,7 +18,10 @@ public static partial class Expansion16Controller
         Card? gift = null;
         yield return PickCard(giver, [.. giver.handCards], "【糖答】：交给豆包一张手牌", card => gift = card);
         if (gift is null)
+        {
+            p.pack.sugarRefused = true;
             yield break;
+        }
         Flash(p, "糖答");
         Log(giver, $"交给{p.playerName}一张牌");
         yield return Give(giver, p, gift);
@@ -67,4 +72,8 @@ public sealed partial class Expansion16State
 {
     [ThisTurn("糖答")]
     public bool sugarDisabled;
+
+    /// <summary>Somebody has kept his cards; a computer seat asks nobody again.</summary>
+    [ThisTurn("糖答")]
+    public bool sugarRefused;
 }
