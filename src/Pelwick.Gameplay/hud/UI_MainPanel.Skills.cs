@@ -71,6 +71,7 @@ public partial class UI_MainPanel
     {
         giver.fishFedThisPlayPhase = true;
         yield return AnimateCardIntoSwallowedArea(card, giver, fish);
+        yield return Routine.Guarded(PardovenController.ResolvePending());
         if (card.category == CardCategory.Trick)
         {
             yield return fish.ResolveSwallowedTrickAndWait(card);

@@ -36,6 +36,19 @@ public class DouBaoTests
         Assert.Equal("闪", battle.Piles.drawPile[^1].DisplayName);
     }
 
+    /// <summary>空城计 begs it back, and there is nothing to lay on the pile.</summary>
+    [Fact]
+    public void NobodyAsksWhereAGiftGoesThatHasGoneBack()
+    {
+        using var battle = Battle.With(seats: 2).NextCards("无中生有");
+        battle[2].Is(GeneralId.Pardoven).Holds("闪");
+
+        battle[1].Is(GeneralId.DouBao).Answers("B", "闪", "牌堆顶").Presses("糖答");
+
+        Assert.Equal("闪", battle[2].Hand);
+        Assert.DoesNotContain("【糖答】：将对方交来的【闪】放在哪一端？", battle.Hud.Questions);
+    }
+
     [Fact]
     public void AComputerSeatTakesARefusalForTheWholeTurn()
     {

@@ -62,6 +62,7 @@ public static partial class Expansion16Controller
         try
         {
             yield return ActiveSkills.TryGetValue(name, out var button) ? button.Press(p) : ActivateLegacy(p, name);
+            yield return Guarded(PardovenController.ResolvePending());
         }
         finally
         {

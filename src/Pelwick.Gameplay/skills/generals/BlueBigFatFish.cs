@@ -59,18 +59,22 @@ public partial class TurnManager
 
         ResetAiPlayTimer(player);
         player.fishFedThisPlayPhase = true;
-        if (food.category == CardCategory.Equipment)
-            player.fishShaNoDistance = true;
-        else if (food.category == CardCategory.Trick)
-            yield return player.DrawCardsAndWait(2);
-
         if (UI_MainPanel.Instance is { } hud)
         {
             hud.AddLog($"{player.playerName}发动【喂食】，将一张牌交给{fish.playerName}吞食");
             yield return Guarded(hud.AnimateCardIntoSwallowedArea(food, player, fish));
         }
-        if (food.category == CardCategory.Trick)
+        yield return Guarded(PardovenController.ResolvePending());
+
+        if (food.category == CardCategory.Equipment)
+        {
+            player.fishShaNoDistance = true;
+        }
+        else if (food.category == CardCategory.Trick)
+        {
+            yield return player.DrawCardsAndWait(2);
             yield return fish.ResolveSwallowedTrickAndWait(food);
+        }
     }
 
     /// <summary>A friend gives what the fish can use; an enemy pays only to reach the fish with an attack.</summary>

@@ -25,6 +25,7 @@ public static partial class Expansion16Controller
         Flash(p, "糖答");
         Log(giver, $"交给{p.playerName}一张牌");
         yield return Give(giver, p, gift);
+        yield return Guarded(PardovenController.ResolvePending());
 
         var end = -1;
         yield return Choice(p, "【糖答】：展示哪一端？", ["牌堆顶", "牌堆底"], index => end = index);
@@ -43,9 +44,10 @@ public static partial class Expansion16Controller
             yield return giver.DrawCardsAndWait(2);
             yield break;
         }
-        yield return Choice(p, $"【糖答】：将对方交来的【{gift.DisplayName}】放在哪一端？", ["牌堆顶", "牌堆底"], index => end = index);
+        // 空城计 may have taken it back.
         if (!p.handCards.Contains(gift))
             yield break;
+        yield return Choice(p, $"【糖答】：将对方交来的【{gift.DisplayName}】放在哪一端？", ["牌堆顶", "牌堆底"], index => end = index);
         Log(p, $"将{giver.playerName}交来的牌置于牌堆{(end == 1 ? "底" : "顶")}");
         yield return PutIntoDeck(p, gift, bottom: end == 1);
     }

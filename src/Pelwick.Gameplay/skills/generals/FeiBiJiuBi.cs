@@ -101,6 +101,7 @@ public static partial class NewGeneralsController
             if (cards.Count > 0)
                 yield return Expansion16Controller.Give(giver, p, Chance.Pick(cards));
         }
+        yield return Guarded(PardovenController.ResolvePending());
 
         List<Player> Givers() => Expansion16Controller.Players.FindAll(seat => seat != p && seat.HasAnyAreaCard());
     }

@@ -178,6 +178,7 @@ public sealed class VellicorController : Singleton<VellicorController>
             yield return Routine.Guarded(DestroyDebateCards(debate));
         foreach (var debate in unsettled)
             yield return Routine.Guarded(Settle(debate));
+        yield return Routine.Guarded(PardovenController.ResolvePending());
     }
 
     /// <summary>He has the last word.</summary>
