@@ -43,26 +43,18 @@ public class PardovenTests
     [InlineData("求玩", GeneralId.OneOneSeven, "闪")]
     [InlineData("糖答", GeneralId.DouBao, "闪 桃 桃")]
     [InlineData("帝王", GeneralId.FeiBiJiuBi, "闪")]
-    [InlineData("濠梁之辩", GeneralId.Vellicor, "闪")]
     public void ASkillThatTakesHisLastCardLetsHimAsk(string skill, GeneralId taker, string hand)
     {
         using var battle = Battle.With(seats: 3);
         battle[1].Is(taker);
-        battle[2].Is(GeneralId.Pardoven).Has(hp: 1).Wears("八卦阵");
-        battle[3].Player.teamId = battle[2].Player.teamId;
-        if (skill == "濠梁之辩")
-            battle.Run(VellicorController.Instance!.OnTurnStarted(battle[1].Player));
-        else
-            battle[2].Holds("无中生有");
-        battle[3].Holds("闪", "闪");
+        battle[2].Is(GeneralId.Pardoven).Has(hp: 1).Holds("无中生有");
+        battle[3].Holds("闪", "闪").Player.teamId = battle[2].Player.teamId;
         battle.NextCards("过河拆桥", "桃", "桃");
 
-        battle.Run(skill switch
-        {
-            "帝王" => NewGeneralsController.OnTurnEnd(battle[1].Player),
-            "濠梁之辩" => VellicorController.Instance!.OnRoundEnd(),
-            _ => Expansion16Controller.Activate(battle[1].Player, skill),
-        });
+        if (skill == "帝王")
+            battle.Run(NewGeneralsController.OnTurnEnd(battle[1].Player));
+        else
+            battle[1].Chooses(skill);
 
         Assert.Equal(hand, battle[2].Hand);
     }

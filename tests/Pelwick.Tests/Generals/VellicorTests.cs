@@ -105,6 +105,33 @@ public class VellicorTests
         Assert.Equal(("赤兔", ""), (battle[1].Hand, battle[2].Hand));
     }
 
+    /// <summary>B has no card left before the debate is settled, and loses the first gift to it.</summary>
+    [Fact]
+    public void AnEmptyHandAsksBeforeAndAfterTheDebateIsSettled()
+    {
+        using var battle = Table(out var debate);
+        battle[2].Is(GeneralId.Pardoven).Wears("八卦阵");
+        battle.Run(debate.OnTurnStarted(battle[1].Player));
+        battle[3].Holds("闪", "桃♥3", "杀").Player.teamId = battle[2].Player.teamId;
+
+        battle.Run(debate.OnRoundEnd());
+
+        Assert.Equal(("闪", "杀", "桃"), (battle[1].Hand, battle[2].Hand, battle[3].Hand));
+    }
+
+    [Fact]
+    public void NobodyAttacksAnEmptyHandInTheEnd()
+    {
+        using var battle = Table(out var debate);
+        battle[2].Is(GeneralId.Pardoven);
+        battle.Run(debate.OnTurnStarted(battle[1].Player));
+
+        battle.Run(debate.OnRoundEnd());
+
+        Assert.DoesNotContain("A视为对B打出一张【杀】", battle.Hud.Log);
+        Assert.Contains("B视为对A打出一张【杀】", battle.Hud.Log);
+    }
+
     [Fact]
     public void EachOfTwoRoamsAndDreamsForHimself()
     {

@@ -176,6 +176,7 @@ public sealed class VellicorController : Singleton<VellicorController>
         var unsettled = debates.ToArray();
         foreach (var debate in unsettled)
             yield return Routine.Guarded(DestroyDebateCards(debate));
+        yield return Routine.Guarded(PardovenController.ResolvePending());
         foreach (var debate in unsettled)
             yield return Routine.Guarded(Settle(debate));
         yield return Routine.Guarded(PardovenController.ResolvePending());
