@@ -132,7 +132,7 @@ public static partial class AiStrategy
             || (Player.IsEquipment(weapon, EquipmentKey.ZhuQueYuShan) && !WouldChainToAlly(ai, target));
     }
 
-    /// <summary>Wine is worth what it adds to the best attack that can follow.</summary>
+    /// <summary>Wine is worth what it adds to the best attack that will follow.</summary>
     private static Decision? EvaluateWine(Player player, Card wine)
     {
         if (!player.CanPlayCard(wine, player))
@@ -147,7 +147,8 @@ public static partial class AiStrategy
             var converted = !Card.IsSha(card.type);
             foreach (var enemy in enemies)
             {
-                if (CanHurt(player, card, enemy, converted))
+                if (CanHurt(player, card, enemy, converted)
+                    && !IsBlunder(player, new() { Card = card, SecondCard = wine, Targets = [enemy], IsConvertedSha = converted }))
                     best = Math.Max(best, WineScore(player, card, enemy, converted));
             }
         }

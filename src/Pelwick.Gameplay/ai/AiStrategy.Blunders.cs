@@ -11,6 +11,7 @@ public static partial class AiStrategy
         {
             GeneralId.Beskorn => SlotFilledBy(play) is { } slot && BeskornController.IsExclusive(player.GetEquipment(slot)),
             GeneralId.OstravelCat => IsKilledByItsOwnBlow(player, play),
+            GeneralId.Gavrolt => IsLeftWithoutMelons(player, play),
             _ => IsStruckStiff(player, play.Card, play.SecondCard),
         };
     }
@@ -36,22 +37,45 @@ public static partial class AiStrategy
     /// <summary>A partner who survives the blow hands it on to the cat.</summary>
     private static bool IsKilledByItsOwnBlow(Player cat, Decision play)
     {
-        if (!(IsAttack(play) || Expansion16Controller.DamageCard(play.Card))
-            || cat.pack.confrontation is not { IsAlive: true } partner || !Expansion16Controller.Has(cat, "Ostravel"))
+        if (cat.pack.confrontation is not { IsAlive: true } partner || !Expansion16Controller.Has(cat, "Ostravel"))
             return false;
-        var damage = IsAttack(play) ? ExpectedShaDamage(cat, play.Card, partner, play.IsConvertedSha) : 1;
-        return (play.Targets.Contains(partner) || Expansion16Controller.GlobalCard(play.Card))
-            && damage >= cat.currentHP + cat.shieldValue && damage < partner.currentHP + partner.shieldValue;
+        var damage = ExpectedDamage(cat, play, partner);
+        return damage >= cat.currentHP + cat.shieldValue && damage < partner.currentHP + partner.shieldValue;
     }
 
-    /// <summary>僵直 would kill the seat as soon as these cards have left its hand.</summary>
+    /// <summary>瓜棚 would take the keeper's life when the turn ends, and no card left in his hand would save him.</summary>
+    private static bool IsLeftWithoutMelons(Player keeper, Decision play)
+    {
+        if (!Expansion16Controller.Has(keeper, "瓜棚") || EnemiesOf(keeper) is [{ currentHP: 1 }]
+            || keeper.handCards.Exists(card => card != play.Card && card != play.SecondCard && SavesItsHolder(card)))
+            return false;
+        var holders = Expansion16Controller.Living.FindAll(seat => seat.pack.melons.Count > 0);
+        // Once the melons are gone, only the card that saves him must stay. Whoever dies takes his melons along.
+        return holders.Count == 0
+            ? SavesItsHolder(play.Card)
+            : holders.TrueForAll(seat => ExpectedDamage(keeper, play, seat) >= Math.Min(seat.pack.melons.Count, seat.currentHP));
+    }
+
+    private static bool SavesItsHolder(Card card) => card.type is CardType.Tao or CardType.Jiu;
+
+    /// <summary>What the play does to the seat if nobody answers it.</summary>
+    private static int ExpectedDamage(Player player, Decision play, Player seat)
+    {
+        if (seat == player || !(play.Targets.Contains(seat) || Expansion16Controller.GlobalCard(play.Card)))
+            return 0;
+        if (IsAttack(play))
+            return ExpectedShaDamage(player, play.Card, seat, play.IsConvertedSha);
+        return Expansion16Controller.DamageCard(play.Card) ? 1 : 0;
+    }
+
+    /// <summary>僵直 would strike the seat as soon as these cards have left its hand.</summary>
     public static bool IsStruckStiff(Player player, params IEnumerable<Card?> spent)
     {
-        if (player.generalId != GeneralId.Cumbrelt || player.currentHP > NewFiveController.StiffDamage || !Expansion16Controller.Has(player, "僵直"))
+        if (player.generalId != GeneralId.Cumbrelt || !Expansion16Controller.Has(player, "僵直"))
             return false;
         var left = player.handCards.Except(spent).Count();
         // A peach is looked at twice: when it is spent and when it has healed.
         var healed = spent.Any(card => card is { type: CardType.Tao }) ? 1 : 0;
-        return left >= player.currentHP && left <= Math.Min(player.currentHP + healed, NewFiveController.StiffDamage);
+        return left >= player.currentHP && left <= player.currentHP + healed;
     }
 }

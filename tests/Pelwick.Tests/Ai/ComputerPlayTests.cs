@@ -103,6 +103,11 @@ public sealed class ComputerPlayTests
     [InlineData(GeneralId.Cumbrelt, 2, "杀♠7 闪 闪", 4, null)]
     [InlineData(GeneralId.Cumbrelt, 1, "桃 闪 闪", 4, null)]
     [InlineData(GeneralId.Cumbrelt, 2, "杀♠7 闪 闪 闪", 4, "杀")]
+    [InlineData(GeneralId.Cumbrelt, 4, "杀♠7 闪 闪 闪 闪", 4, null)]
+    [InlineData(GeneralId.Cumbrelt, 3, "杀♠7 酒 闪 闪 闪", 4, "杀")]
+    [InlineData(GeneralId.Gavrolt, 4, "杀♠7 决斗", 4, null)]
+    [InlineData(GeneralId.Gavrolt, 4, "杀♠7 决斗", 1, "决斗")]
+    [InlineData(GeneralId.Gavrolt, 4, "杀♠7 酒", 4, "杀")]
     public void NobodyPlaysWhatHisOwnSkillsTurnAgainstHim(GeneralId general, int hp, string hand, int enemyHp, string? expected)
     {
         using var battle = Battle.With(seats: 2);
@@ -110,6 +115,7 @@ public sealed class ComputerPlayTests
         BeskornController.Bind(battle.Turns.players);
         battle[1].Has(hp).Holds(hand.Split(' '));
         seat.pack.confrontation = battle[2].Has(enemyHp).Player;
+        battle[2].Player.pack.melons.Add(battle.Take("闪"));
 
         Assert.Equal(expected, AiStrategy.ChoosePlayAction(seat, null)?.Card.DisplayName);
     }

@@ -31,13 +31,14 @@ public class GavroltTests
     }
 
     [Theory]
-    [InlineData("桃", 1, 3)]
-    [InlineData("闪", 0, 0)]
-    public void WithoutMelonsTheOwnerStakesItsLifeOnNewOnes(string held, int hpLeft, int melons)
+    [InlineData(2, "桃", 1, 3)]
+    [InlineData(1, "桃", 1, 3)]
+    [InlineData(2, "闪", 0, 0)]
+    public void WithoutMelonsTheOwnerStakesItsLifeOnNewOnes(int turnOf, string held, int hpLeft, int melons)
     {
         using var battle = Table(seats: 3).DrawingOnly("闪");
         battle[1].Has(hp: 3).Holds(held);
-        battle[2].TakesTurn();
+        battle[turnOf].TakesTurn();
 
         Assert.Equal([hpLeft], battle.Hp(1));
         Assert.Equal(melons, battle[1].Player.pack.melons.Count);
