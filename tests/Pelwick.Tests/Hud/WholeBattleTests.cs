@@ -29,6 +29,7 @@ public sealed class WholeBattleTests : IDisposable
     public void SomebodyWithAMousePlaysToTheResult(string scene, GameMode mode, int seed, int width, int height)
     {
         GameSession.SelectedMode = mode;
+        GameSession.SelectedLocalSeat = 1;
         GameSession.HasGeneralSelection = GameSession.IsStoryBattle = false;
         GameSession.ForgetPreparations();
         var stage = new Stage(width, height);
