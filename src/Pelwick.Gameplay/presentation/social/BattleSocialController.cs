@@ -75,6 +75,9 @@ public sealed partial class BattleSocialController : Component
 
     protected override void LateFrame()
     {
+        // Start has said what is missing.
+        if (!area.Exists())
+            return;
         var mayJoinIn = owner.SocialPlayer is { IsDead: false };
         area.Sort.Interactable = area.Chat.Interactable = area.Gift.Interactable = mayJoinIn;
         if (modal.Exists() && !mayJoinIn)
