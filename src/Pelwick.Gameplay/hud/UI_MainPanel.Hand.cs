@@ -271,7 +271,7 @@ public partial class UI_MainPanel
     {
         if (!currentPlayer.Exists())
             return;
-        var enemy = TurnManager.Instance?.GetEnemy(currentPlayer);
+        var enemy = GetEnemy(currentPlayer);
         Write(Player_HP_Text, $"{currentPlayer.currentHP}/{currentPlayer.maxHP}");
         Write(Enemy_HP_Text, enemy is null ? "0/0" : $"{enemy.currentHP}/{enemy.maxHP}");
         Write(localAreaText, BuildAreaText("我方", currentPlayer));
@@ -279,6 +279,8 @@ public partial class UI_MainPanel
         Write(enemyHandCountText, $"敌方手牌  {enemy?.handCards.Count ?? 0}");
         Write(drawPileCountText, $"牌堆  ×{CardManager.Instance?.DrawPileCount ?? 0}");
     }
+
+    public Player? GetEnemy(Player? self) => TurnManager.Instance?.GetEnemy(self);
 
     private static void Write(Text? text, string content)
     {

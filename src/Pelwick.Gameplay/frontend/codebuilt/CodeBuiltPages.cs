@@ -61,8 +61,13 @@ public static class CodeBuiltPages
 
     private static void Recruit(Node root, int count)
     {
-        if (ProfileService.TryRecruit(count, out var drawn))
-            ProgressionVisualEffects.PlayRecruitment(root, drawn!, AuthoredScenePage.Open(GameSession.RecruitmentScene));
+        if (!ProfileService.TryRecruit(count, out var drawn))
+            return;
+        var back = AuthoredScenePage.Open(GameSession.RecruitmentScene);
+        if (count == 1)
+            ProgressionVisualEffects.PlayRecruitment(root, drawn![0], back);
+        else
+            ProgressionVisualEffects.PlayRecruitmentTen(root, drawn!, back);
     }
 
     /// <param name="Scene">The name of the scene in which the page stands.</param>

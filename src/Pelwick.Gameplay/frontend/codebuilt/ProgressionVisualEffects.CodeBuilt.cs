@@ -15,21 +15,13 @@ public static partial class ProgressionVisualEffects
     /// <summary>Leads from the story into its battle; the screen stays dark until that begins.</summary>
     public static void PlayBattleTransition(Node root, Action beginBattle) => PlayTitle(root, "StoryBattleTransition", "五虎出征", 0.7f, beginBattle, holdDark: true);
 
-    /// <summary>Reveals a general who has been recruited, or one after the other where there are several.</summary>
-    public static void PlayRecruitment(Node root, List<ProfileService.RecruitResult> drawn, Action? complete)
-    {
-        var layer = Create(root, "RecruitmentCinematic");
-        var stage = new AuthoredRecruitmentStage
-        {
-            backdrop = layer.Get<Image>()!,
-            atmosphere = layer.Find<AuthoredProgressionAtmosphere>()!,
-            single = layer.AddRect("Single", Place.Whole),
-            ten = layer.AddRect("Ten", Place.Whole),
-        };
-        BuildSingle(stage.single, stage);
-        BuildTen(stage.ten, stage);
-        layer.Add(stage).Play(drawn, layer.Destroy + complete);
-    }
+    /// <summary>Reveals a general who has been recruited.</summary>
+    public static void PlayRecruitment(Node root, ProfileService.RecruitResult drawn, Action? complete)
+        => PlayRecruitment(root, "RecruitmentCinematic", [drawn], complete);
+
+    /// <summary>Reveals ten of them one after the other.</summary>
+    public static void PlayRecruitmentTen(Node root, List<ProfileService.RecruitResult> drawn, Action? complete)
+        => PlayRecruitment(root, "TenRecruitmentCinematic", drawn, complete);
 
     /// <summary>The five heroes of the story join the player.</summary>
     public static void PlayStoryRewards(Node root)
@@ -47,6 +39,21 @@ public static partial class ProgressionVisualEffects
             rewards = strip,
             rewardGroup = strip.Node.Add<CanvasGroup>(),
         }).Play();
+    }
+
+    private static void PlayRecruitment(Node root, string name, List<ProfileService.RecruitResult> drawn, Action? complete)
+    {
+        var layer = Create(root, name);
+        var stage = new AuthoredRecruitmentStage
+        {
+            backdrop = layer.Get<Image>()!,
+            atmosphere = layer.Find<AuthoredProgressionAtmosphere>()!,
+            single = layer.AddRect("Single", Place.Whole),
+            ten = layer.AddRect("Ten", Place.Whole),
+        };
+        BuildSingle(stage.single, stage);
+        BuildTen(stage.ten, stage);
+        layer.Add(stage).Play(drawn, layer.Destroy + complete);
     }
 
     private static void PlayTitle(Node root, string name, string heading, float duration, Action? complete = null, bool holdDark = false)

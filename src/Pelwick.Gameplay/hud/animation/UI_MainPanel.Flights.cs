@@ -24,7 +24,7 @@ public partial class UI_MainPanel
     /// <summary>Discarded cards are on their way to the pile.</summary>
     public virtual bool IsDiscardAnimationActive => discardAnimations > 0;
 
-    private Node FlightLayer => RuntimeBattleLayout.Active && BattleVfxController.Instance is { } effects ? effects.overlay : Node;
+    private Node FlightLayer => RuntimeBattleLayout.Active && BattleVfxController.Instance is { } effects ? effects.EffectLayer : Node;
 
     /// <summary>The middle of the table, where the card in use is shown.</summary>
     private Node PlayedCardPlace => UserCardEF_Image.Exists() ? UserCardEF_Image.Node : Node;

@@ -90,6 +90,9 @@ public partial class UI_MainPanel
     }
 
     // Nothing here calls what follows.
+    public IEnumerator ShowJudgment(Card? delayedCard, Card? judgeCard, string result)
+        => ShowJudgment(null, delayedCard?.DisplayName ?? "判定", "翻开牌堆顶的一张牌进行判定", judgeCard, result);
+
     public static Text JudgmentLabel(Node parent, string name, string value, float size, Color color, float x, float y, float width, float height)
         => RuntimeUiFactory.Label(parent, name, value, size, color, Align.Left, Vector2.Zero, Vector2.Zero, new(x, y), new(x + width, y + height));
 }

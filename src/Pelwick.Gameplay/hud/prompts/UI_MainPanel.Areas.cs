@@ -35,7 +35,7 @@ public partial class UI_MainPanel
             PopulateGeneralSkillEquipmentArea();
         else
             PopulateArea(localAreaCards, alwaysShown ? currentPlayer : null);
-        PopulateArea(enemyAreaCards, asked ?? (alwaysShown ? TurnManager.Instance?.GetEnemy(currentPlayer) : null));
+        PopulateArea(enemyAreaCards, asked ?? (alwaysShown ? GetEnemy(currentPlayer) : null));
         ShowCardNote();
     }
 

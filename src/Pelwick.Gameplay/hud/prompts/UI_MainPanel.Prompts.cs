@@ -198,7 +198,7 @@ public partial class UI_MainPanel
     public string GetInteractionDebugState()
     {
         var card = GetSelectedCard();
-        var target = card is { RequiresTarget: true } ? TurnManager.Instance?.GetEnemy(currentPlayer) : currentPlayer;
+        var target = card is { RequiresTarget: true } ? GetEnemy(currentPlayer) : currentPlayer;
         return $"selected={selectedCardIndex}, card={card?.DisplayName ?? "null"}, play={playPhaseActive}, busy={interactionBusy}, "
             + $"handSelect={handCardSelectionActive}, areaSelect={areaSelectionActive}, optional={optionalActionActive}, response={responseActive}, "
             + $"canPlay={currentPlayer.Exists() && currentPlayer.CanPlayCard(card, target)}, targets={selectedPlayTargets.Count}, "

@@ -176,4 +176,14 @@ public sealed class PlayerInfoPanel : Singleton<PlayerInfoPanel>
             face.Bind(card);
         }
     }
+
+    // Nothing here calls what follows.
+    /// <summary>Takes the place of the panel that the scene has.</summary>
+    public static PlayerInfoPanel Create(Node canvasRoot)
+    {
+        Instance?.Node.Destroy();
+        var panel = GameplayAssets.Create<PlayerInfoPanel>("UI/PlayerInfo", canvasRoot);
+        panel.BindSavedReferences();
+        return panel;
+    }
 }

@@ -7,6 +7,8 @@ namespace Pelwick.Gameplay;
 public partial class BattleVfxController : Singleton<BattleVfxController>
 {
     /// <summary>Holds the effects and flying cards. What opens over the table lies beside it.</summary>
+    public Node EffectLayer => overlay;
+
     public Node overlay => Node;
 
     /// <summary>The player has not switched the battle's animations off.</summary>

@@ -42,7 +42,7 @@ public sealed partial class CombatFeedbackController : Singleton<CombatFeedbackC
     public static void PlayBattleStart()
     {
         Attempt(() => Ensure());
-        if (BattleVfxController.Instance is { overlay.Parent: { } canvas })
+        if (BattleVfxController.Instance is { EffectLayer.Parent: { } canvas })
             Attempt(() => ProgressionVisualEffects.PlayBattleOpening(canvas));
 
         static void Attempt(Action step)
@@ -85,7 +85,7 @@ public sealed partial class CombatFeedbackController : Singleton<CombatFeedbackC
     {
         if (Instance is { } existing)
             return existing;
-        if (BattleVfxController.Instance is not { overlay: { Parent: { } canvas } effects })
+        if (BattleVfxController.Instance is not { EffectLayer: { Parent: { } canvas } effects })
             return null;
         var made = GameplayAssets.Create<CombatFeedbackController>("UI/Effects/CombatFeedback", canvas);
         // Over seats and flying cards, but under the menu and the result.
