@@ -13,7 +13,7 @@ dotnet_folder=$(dirname "$(readlink -f "$(command -v dotnet)")")
 if [ -d "$dotnet_folder/host" ]; then export DOTNET_ROOT=$dotnet_folder; fi
 
 missing() {
-  printf '%s\n' "$@" | grep -vxF "$(dpkg-query -W -f='${db:Status-Status} ${Package}\n' "$@" 2>/dev/null | sed -n 's/^installed //p')"
+  printf '%s\n' "$@" | sort -u | grep -vxF "$(dpkg-query -W -f='${db:Status-Status} ${Package}\n' "$@" 2>/dev/null | sed -n 's/^installed //p')"
 }
 
 install() {
