@@ -119,6 +119,7 @@ public sealed class TurnTests
 
         var extra = battle.Turns.Run(battle.Turns.RunExtraPlayPhase(battle[2].Player, "护祥", unrestricted: true));
         Assert.True(battle.Turns.IsUnrestrictedExtraPlay(battle[2].Player));
+        Assert.True(battle.Turns.HasPlayPhase(battle[1].Player));
         battle.RunUntil(() => extra.IsDone);
         Assert.Same(battle[1].Player, battle.Turns.PlayPhasePlayer);
         Assert.Equal(["B因【护祥】立即进入额外出牌阶段", "B的额外出牌阶段结束，继续原结算"], battle.Hud.Log);

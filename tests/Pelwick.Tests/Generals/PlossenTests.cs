@@ -41,6 +41,20 @@ public class PlossenTests
         Assert.Equal("杀", battle[1].Hand);
     }
 
+    /// <summary>The answer of a computer seat would tell friend from enemy for nothing.</summary>
+    [Fact]
+    public void WithoutAPlayPhaseThereIsNothingToAsk()
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Is(GeneralId.Plossen).Declines();
+        battle.NextCards("桃♥3");
+
+        battle[1].Suffers(1, from: 2);
+
+        Assert.Contains("A发动【自首】", battle.Hud.Log);
+        Assert.Empty(battle.Hud.Questions);
+    }
+
     [Theory]
     [InlineData(2, true)]
     [InlineData(1, false)]

@@ -39,9 +39,12 @@ public static partial class Expansion16Controller
 
     private static IEnumerator OfferToEndPlay(Player victim, Player source)
     {
+        // The answer of a computer seat tells friend from enemy.
+        if (TurnManager.Instance is not { } turns || !turns.HasPlayPhase(source))
+            yield break;
         var accepted = false;
         yield return Ask(victim, $"【自首·红色】：是否结束{source.playerName}的出牌阶段？", answer => accepted = answer, ai: !Allied(victim, source));
-        if (accepted && victim.IsAlive && TurnManager.Instance is { } turns && turns.EndPlayPhaseOf(source))
+        if (accepted && victim.IsAlive && turns.EndPlayPhaseOf(source))
             Log(victim, $"【自首】结束{source.playerName}的出牌阶段");
     }
 
