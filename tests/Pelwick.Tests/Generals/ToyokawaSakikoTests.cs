@@ -237,6 +237,8 @@ public sealed class ToyokawaSakikoTests : IDisposable
 
         battle[1].Suffers(1, from: 2);
         Assert.Equal([lordHp, helperHp], battle.Hp(1, 5));
+        // Or the lord would take it for a lost click.
+        Assert.Equal(lordHp == 5, battle.Hud.Log.Contains("E拒绝承担伤害"));
 
         battle[1].Suffers(1, from: 3);
         Assert.Equal([lordHp - 1, helperHp], battle.Hp(1, 5));

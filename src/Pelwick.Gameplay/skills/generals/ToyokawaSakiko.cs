@@ -200,6 +200,8 @@ public static partial class ZodazevController
         var accepted = false;
         yield return Expansion16Controller.Ask(
             helper, $"【献生】：是否替{owner.playerName}承担伤害？", yes => accepted = yes, Expansion16Controller.Allied(helper, owner) && Helps(helper));
+        if (!accepted && Expansion16Controller.Human(owner))
+            Expansion16Controller.Log(helper, "拒绝承担伤害");
         if (!accepted || !helper.IsAlive)
             yield break;
         Expansion16Controller.Flash(owner, "献生");
