@@ -31,6 +31,7 @@ public partial class TurnManager
         var depth = extraPlayDepth;
         // The phase itself can lie in the middle of something that the player has done.
         var actionsBefore = ActionsUnderWay;
+        bool IsActing() => ActionsUnderWay > actionsBefore;
         var timedOut = false;
         waitingForHumanTurn = true;
         UI_MainPanel.Instance?.BeginPlayPhase();
@@ -39,7 +40,7 @@ public partial class TurnManager
         {
             var held = false;
             var lastReading = SpecialSkillCinematicController.DecisionTime;
-            while (isGameRunning && (extraPlayDepth != depth || (waitingForHumanTurn && !forceEndPlayPhase) || IsCardUnderWay))
+            while (isGameRunning && (extraPlayDepth != depth || (waitingForHumanTurn && !forceEndPlayPhase) || IsCardUnderWay || IsActing()))
             {
                 var now = SpecialSkillCinematicController.DecisionTime;
                 var step = now - lastReading;
@@ -50,7 +51,7 @@ public partial class TurnManager
                     yield return null;
                     continue;
                 }
-                if (SomebodyIsDying && ActionsUnderWay == actionsBefore)
+                if (SomebodyIsDying && !IsActing())
                 {
                     yield return SettleDeaths();
                     continue;
@@ -73,7 +74,7 @@ public partial class TurnManager
                 if (!IsDrivenByHuman(LocalPlayer) || !LocalPlayer!.IsAlive)
                 {
                     // The computer takes over when the skill has ended that the player had begun.
-                    if (ActionsUnderWay == actionsBefore)
+                    if (!IsActing())
                         break;
                     yield return null;
                     continue;
@@ -82,7 +83,7 @@ public partial class TurnManager
                 {
                     ShowTimer(LocalPlayer, (humanPlayDeadline - now) / PlayPhaseSeconds, visible: true);
                 }
-                else if (UI_MainPanel.Instance is not { HasUncommittedPlaySkill: true })
+                else if (!IsActing())
                 {
                     timedOut = true;
                     break;
@@ -103,6 +104,9 @@ public partial class TurnManager
         UI_MainPanel.Instance?.SetStatus("出牌时间结束，已自动结束出牌阶段");
         UI_MainPanel.Instance?.AddLog($"{LocalPlayer?.playerName}出牌超时，自动结束出牌阶段");
     }
+
+    /// <summary>Nobody has ended the phase, and the human may begin something in it.</summary>
+    public bool IsWaitingForHumanPlay => waitingForHumanTurn;
 
     private static int ActionsUnderWay => UI_MainPanel.Instance?.ActionsUnderWay ?? 0;
 

@@ -116,8 +116,13 @@ public partial class UI_MainPanel
         }
     }
 
-    /// <summary>What the player does belongs to the match and ends with it.</summary>
-    private static void Begin(IEnumerator action) => TurnManager.Instance?.RunInMatch(action);
+    /// <summary>What the player does belongs to the match and ends with it. Its play phase waits for it, so nothing more begins
+    /// there once it has been ended, or the player could hold it open.</summary>
+    private static void Begin(IEnumerator action)
+    {
+        if (TurnManager.Instance is { IsWaitingForHumanPlay: true } turns)
+            turns.RunInMatch(action);
+    }
 
     /// <summary>Plays a card: the time stands still meanwhile, and afterwards the player has all of it again.</summary>
     private IEnumerator Resolve(IEnumerator action)

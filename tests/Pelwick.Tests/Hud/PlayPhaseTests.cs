@@ -354,18 +354,67 @@ public sealed class PlayPhaseTests : IDisposable
     }
 
     /// <summary>Or the rest of the skill would take place in the turn of somebody else.</summary>
-    [Fact]
-    public void TheComputerFinishesTheSkillThatThePlayerHasBegun()
+    [Theory]
+    [InlineData("autoplay")]
+    [InlineData("自首")]
+    [InlineData("death")]
+    public void ThePhaseWaitsForTheSkillThatThePlayerHasBegun(string end)
     {
         battle[1].Is(GeneralId.DouBao).Answers();
         battle[2].Holds("闪");
         hud.ActivateGeneralSkill(0);
         Assert.True(hud.IsAsked);
 
-        battle.Turns.SetLocalAutoplay(true);
+        if (end == "autoplay")
+            battle.Turns.SetLocalAutoplay(true);
+        else if (end == "自首")
+            battle.Turns.EndPlayPhaseOf(me);
+        else
+            battle.Turns.HandlePlayerDeath(me);
         battle.RunUntil(() => !battle.Turns.IsPlayPhaseActive);
 
         Assert.False(hud.activePlaySkill);
+    }
+
+    /// <summary>Not even in the frame in which his card ends, or he could hold the phase open.</summary>
+    [Fact]
+    public void ThePlayerBeginsNothingMoreInAPhaseThatOthersHaveEnded()
+    {
+        battle[1].Is(GeneralId.DouBao).Answers();
+        battle[1].Holds("杀");
+        battle[3].Holds("闪");
+        hud.SelectCard(0);
+        hud.OnConfirmClick();
+
+        battle.Turns.EndPlayPhaseOf(me);
+        battle.RunUntil(() => !hud.interactionBusy);
+        hud.ActivateGeneralSkill(0);
+
+        Assert.False(hud.activePlaySkill);
+        Loop.Tick(0.02);
+        Assert.False(battle.Turns.IsPlayPhaseActive);
+    }
+
+    /// <summary>The duel goes on when the phase is over that it has brought.</summary>
+    [Fact]
+    public void AnExtraPhaseWaitsOnlyForWhatWasBegunInIt()
+    {
+        battle[1].Is(GeneralId.Plossen).Answers();
+        battle[1].Holds("决斗");
+        battle[2].Holds("杀");
+        battle.NextCards("闪♠2");
+        hud.SelectCard(0);
+        hud.OnConfirmClick();
+        battle.RunUntil(() => hud.localResponsePrompt.StartsWith("【自首·黑色】"));
+        hud.OnConfirmClick();
+        battle.RunUntil(hud.CanFinishPlayPhase);
+        var begun = Clock.Time;
+
+        hud.OnEndTurnClick();
+        battle.RunUntil(() => hud.combatLogHistory.Contains("A的额外出牌阶段结束，继续原结算"));
+
+        Assert.InRange(Clock.Time - begun, 0, 1);
+        battle.RunUntil(hud.CanFinishPlayPhase);
     }
 
     [Theory]
