@@ -56,19 +56,6 @@ public class HaskerelTests
     }
 
     [Fact]
-    public void TheHandThatIsEmptyNowIsNoTargetOfItsLastCard()
-    {
-        using var battle = Battle.With(seats: 2);
-        battle[1].Is(GeneralId.Haskerel).Holds("闪");
-        battle[2].Is(GeneralId.Pardoven).Holds("杀");
-        var hp = battle[2].Player.currentHP;
-
-        battle[2].Suffers(1, from: 1);
-
-        Assert.Equal(("杀", hp - 1), (battle[1].Hand, battle[2].Player.currentHP));
-    }
-
-    [Fact]
     public void APersonPicksTheCardAndItsTarget()
     {
         using var battle = Battle.With(seats: 4);

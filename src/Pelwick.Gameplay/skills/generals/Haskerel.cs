@@ -181,7 +181,6 @@ public static partial class Expansion16Controller
             yield break;
         yield return ReceiveFrom(victim, user, card);
         Log(user, $"【豹袭】取得{victim.playerName}的【{card.DisplayName}】并立即使用");
-        yield return Guarded(PardovenController.ResolvePending());
 
         using (new PileUse(user, card))
         {
