@@ -136,9 +136,10 @@ public partial class TurnManager
         }
     }
 
-    /// <summary>One is under way, or another seat's extra one has interrupted it.</summary>
+    /// <summary>One is under way, or another seat's extra one has interrupted it, and nobody has ended it yet.</summary>
     public bool HasPlayPhase(Player player)
-        => player == activePlayPhasePlayer || suspendedPlayPhases.Any(suspended => suspended.player == player);
+        => (player == activePlayPhasePlayer && !forceEndPlayPhase)
+            || suspendedPlayPhases.Any(suspended => suspended.player == player && !suspended.endRequested);
 
     /// <summary>Ends the seat's play phase, at once or, when another seat's extra one has interrupted it, on its return.</summary>
     /// <returns>Whether there was one.</returns>

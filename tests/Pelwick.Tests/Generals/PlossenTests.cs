@@ -55,6 +55,21 @@ public class PlossenTests
         Assert.Empty(battle.Hud.Questions);
     }
 
+    [Fact]
+    public void NobodyIsAskedToEndThePlayThatSomebodyHasEnded()
+    {
+        using var battle = Battle.With(seats: 3);
+        battle[1].Is(GeneralId.Plossen);
+        battle[3].Is(GeneralId.Plossen);
+        battle[2].Holds("南蛮入侵");
+        battle.NextCards("闪", "闪", "桃♥3", "桃♥4");
+
+        battle[2].TakesTurn();
+
+        Assert.Equal(2, battle.Hud.Log.Count(line => line.EndsWith("发动【自首】")));
+        Assert.Single(battle.Hud.Log, line => line.EndsWith("【自首】结束B的出牌阶段"));
+    }
+
     [Theory]
     [InlineData(2, true)]
     [InlineData(1, false)]
