@@ -145,7 +145,8 @@ public partial class ResponseSystem
                     card => card.type == CardType.Shan || target.CanConvertToShan(card),
                     $"打出第 {number}/{required} 张闪（可转化），取消则受到伤害",
                     () => FindShanCard(target),
-                    card => shan = card);
+                    card => shan = card,
+                    damage: 1 + attack.damageBonus + attack.effect.damageBonus);
                 yield return target.UseShanResponseAndWait(shan, () => met = true);
             }
             if (!met)

@@ -158,8 +158,9 @@ public partial class ResponseSystem : Singleton<ResponseSystem>
     }
 
     /// <summary>The card with which a seat answers, or none: picked at the screen, otherwise found by the computer's rule.</summary>
+    /// <param name="damage">What it costs not to answer.</param>
     private static IEnumerator ChooseAnswer(
-        Player seat, CardType responseAs, Func<Card, bool> fits, string prompt, Func<Card?> computerRule, Action<Card?> done)
+        Player seat, CardType responseAs, Func<Card, bool> fits, string prompt, Func<Card?> computerRule, Action<Card?> done, int damage = 1)
     {
         if (Expansion16Controller.Human(seat))
         {
@@ -167,7 +168,9 @@ public partial class ResponseSystem : Singleton<ResponseSystem>
             yield break;
         }
         var card = computerRule();
-        done(card is not null && AiStrategy.IsStruckStiff(seat, [card, .. card.PhysicalSubcards]) ? null : card);
+        var costsMore = card is not null && damage <= NewFiveController.StiffDamage
+            && AiStrategy.IsStruckStiff(seat, [card, .. card.PhysicalSubcards]);
+        done(costsMore ? null : card);
     }
 
     /// <summary>A piece of equipment takes effect: its sound, a line in the log and a notice.</summary>

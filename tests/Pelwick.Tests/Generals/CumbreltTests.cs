@@ -37,15 +37,18 @@ public class CumbreltTests
         Assert.Equal([hp], battle.Hp(1));
     }
 
-    [Fact]
-    public void AWeakComputerSeatRatherTakesABlowThanStiffens()
+    [Theory]
+    [InlineData(2, 1, "闪 闪 闪", "闪 闪 闪")]
+    [InlineData(3, 3, "闪 闪 闪 闪", "闪 闪 闪")]
+    public void AComputerSeatRatherTakesALightBlowThanStiffens(int hp, int damage, string held, string left)
     {
         using var battle = Battle.With(seats: 2);
-        battle[1].Is(GeneralId.Cumbrelt).Has(hp: 2).Holds("闪", "闪", "闪");
-        battle[2].Holds("杀").Uses("杀", on: 1);
+        battle[1].Is(GeneralId.Cumbrelt).Has(hp).Holds(held.Split(' '));
+        battle[2].Holds("杀").Player.AddShaDamageBonus(damage - 1, countAsWineUse: false);
+        battle[2].Uses("杀", on: 1);
 
         Assert.Equal([1], battle.Hp(1));
-        Assert.Equal("闪 闪 闪", battle[1].Hand);
+        Assert.Equal(left, battle[1].Hand);
     }
 
     /// <summary>The skill strikes when the hand of the dead is gone, and its own death must not wait for that.</summary>

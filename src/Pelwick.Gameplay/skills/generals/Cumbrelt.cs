@@ -3,7 +3,7 @@ namespace Pelwick.Gameplay;
 // Cumbrelt: 僵直 strikes whenever its hand is as large as its health; 追瓶 slips a card in after anybody's.
 public static partial class NewFiveController
 {
-    private const int StiffDamage = 2;
+    public const int StiffDamage = 2;
 
     private const int BottlesInATurn = 3;
 
