@@ -46,7 +46,8 @@ public static partial class AiStrategy
     private static bool CanHurt(Player ai, Card card, Player target, bool converted)
         => (converted ? ai.CanUseConvertedSha(card, target, ignorePlayPhaseLimit: false) : ai.CanPlayCard(card, target))
             && (converted || card.type == CardType.Sha || !WouldChainToAlly(ai, target))
-            && ShaCanDamageTarget(ai, card, target, converted);
+            && ShaCanDamageTarget(ai, card, target, converted)
+            && !IsWrongTarget(ai, card, target, converted);
 
     private static int ShaTargetScore(Player ai, Card card, Player target, bool converted)
     {
@@ -148,7 +149,7 @@ public static partial class AiStrategy
             foreach (var enemy in enemies)
             {
                 if (CanHurt(player, card, enemy, converted)
-                    && !IsBlunder(player, new() { Card = card, SecondCard = wine, Targets = [enemy], IsConvertedSha = converted }))
+                    && !IsBlunder(player, new() { Card = card, SecondCard = wine, FollowsWine = true, Targets = [enemy], IsConvertedSha = converted }))
                     best = Math.Max(best, WineScore(player, card, enemy, converted));
             }
         }

@@ -16,6 +16,11 @@ public static partial class AiStrategy
         };
     }
 
+    /// <summary>Whoever must not strike this seat may still strike another.</summary>
+    private static bool IsWrongTarget(Player player, Card card, Player seat, bool converted = false)
+        => player.generalId is GeneralId.OstravelCat or GeneralId.Gavrolt
+            && IsBlunder(player, new() { Card = card, Targets = [seat], IsConvertedSha = converted });
+
     private static EquipmentSlot? SlotFilledBy(Decision play) => IsAttack(play) || play.IsFembrillDuel ? null : play.Card.Slot;
 
     /// <summary>化作沥青 would take a life of the seat itself or of a friend.</summary>
@@ -46,7 +51,8 @@ public static partial class AiStrategy
     /// <summary>瓜棚 would take the keeper's life when the turn ends, and no card left in his hand would save him.</summary>
     private static bool IsLeftWithoutMelons(Player keeper, Decision play)
     {
-        if (!Expansion16Controller.Has(keeper, "瓜棚") || EnemiesOf(keeper) is [{ currentHP: 1 }]
+        if (!Expansion16Controller.Has(keeper, "瓜棚")
+            || (EnemiesOf(keeper) is [var last] && ExpectedDamage(keeper, play, last) >= last.currentHP + last.shieldValue)
             || keeper.handCards.Exists(card => card != play.Card && card != play.SecondCard && SavesItsHolder(card)))
             return false;
         var holders = Expansion16Controller.Living.FindAll(seat => seat.pack.melons.Count > 0);
@@ -64,7 +70,7 @@ public static partial class AiStrategy
         if (seat == player || !(play.Targets.Contains(seat) || Expansion16Controller.GlobalCard(play.Card)))
             return 0;
         if (IsAttack(play))
-            return ExpectedShaDamage(player, play.Card, seat, play.IsConvertedSha);
+            return ExpectedShaDamage(player, play.Card, seat, play.IsConvertedSha) + (play.FollowsWine ? 1 : 0);
         return Expansion16Controller.DamageCard(play.Card) ? 1 : 0;
     }
 

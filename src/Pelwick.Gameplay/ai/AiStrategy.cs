@@ -24,6 +24,9 @@ public static partial class AiStrategy
 
         public Card? SecondCard { get; init; }
 
+        /// <summary>The second card is drunk first.</summary>
+        public bool FollowsWine { get; init; }
+
         public int Score { get; set; }
     }
 

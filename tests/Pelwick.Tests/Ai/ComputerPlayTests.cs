@@ -120,6 +120,27 @@ public sealed class ComputerPlayTests
         Assert.Equal(expected, AiStrategy.ChoosePlayAction(seat, null)?.Card.DisplayName);
     }
 
+    /// <summary>All melons lie with B.</summary>
+    [Theory]
+    [InlineData(3, 1, null, "杀♠7", "杀 C")]
+    [InlineData(3, 1, null, "决斗", "决斗 C")]
+    [InlineData(2, 2, null, "杀♠7 酒", "杀 B")]
+    [InlineData(2, 1, "藤甲", "火杀", "火杀 B")]
+    public void TheKeeperOfTheMelonsStrikesWhereOneIsLeftOrTheMatchIsWon(int seats, int melons, string? armor, string hand, string play)
+    {
+        using var battle = Battle.With(seats);
+        var keeper = battle[1].Is(GeneralId.Gavrolt).Has(4).Holds(hand.Split(' ')).Player;
+        battle[2].Has(armor is null ? 4 : 2);
+        if (armor is not null)
+            battle[2].Wears(armor);
+        while (melons-- > 0)
+            battle[2].Player.pack.melons.Add(battle.Take("闪"));
+
+        var chosen = AiStrategy.ChoosePlayAction(keeper, null);
+
+        Assert.Equal(play, $"{chosen?.Card.DisplayName} {chosen?.Targets[0].playerName}");
+    }
+
     /// <summary>D is A's friend and neighbour. B, an enemy at his last health, hears every horse and is never spared.</summary>
     [Theory]
     [InlineData(GeneralId.MaoDie, 1, 0, "赤兔", false)]
