@@ -70,6 +70,7 @@ public partial class UI_MainPanel
     private IEnumerator RewardFeeding(Card card, Player giver, Player fish)
     {
         giver.fishFedThisPlayPhase = true;
+        AddLog($"{giver.playerName}发动【喂食】，将一张牌交给{fish.playerName}吞食");
         yield return AnimateCardIntoSwallowedArea(card, giver, fish);
         yield return Routine.Guarded(PardovenController.ResolvePending());
         if (card.category == CardCategory.Trick)
@@ -81,6 +82,5 @@ public partial class UI_MainPanel
         {
             giver.fishShaNoDistance = true;
         }
-        AddLog($"{giver.playerName}发动【喂食】，将一张牌交给{fish.playerName}吞食");
     }
 }

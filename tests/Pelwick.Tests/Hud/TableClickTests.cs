@@ -245,13 +245,15 @@ public sealed class TableClickTests : AtTable
     }
 
     [Theory]
-    [InlineData(0, false)]
-    [InlineData(1, true)]
-    public void OnlyWhoeverHasAnOrangeIsOfferedToGiveItAway(int oranges, bool isOffered)
+    [InlineData(0, 0, false)]
+    [InlineData(1, 0, true)]
+    [InlineData(1, 3, false)]
+    public void AnOrangeCanOnlyBeGivenAwayFromOneWhoHasItToOneWhoHasRoom(int oranges, int others, bool isOffered)
     {
         var me = Turns.LocalPlayer!;
         Battle.Become(me, GeneralId.Dovu);
         (me.isAI, me.juMark) = (false, oranges);
+        Turns.players.ForEach(seat => seat.juMark = seat == me ? oranges : others);
         Table.RefreshAll();
 
         stage.Click("送橘").Step();

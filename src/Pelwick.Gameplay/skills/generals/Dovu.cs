@@ -10,7 +10,7 @@ public static class DovuController
     // 送橘, the button.
     public static bool CanUseSendOrange(Player? player)
         => player is { dovuSendUsedThisTurn: false, IsAlive: true } && Expansion16Controller.InOwnPlayPhase(player)
-            && Expansion16Controller.Has(player, "送橘");
+            && Expansion16Controller.Has(player, "送橘") && Expansion16Controller.Living.Exists(seat => CanReceive(player, seat));
 
     public static bool WantsToSendOrange(Player p) => (p.currentHP > 2 || (p.juMark > 0 && p.currentHP < p.maxHP)) && PickAiChoice(p) != Never;
 
@@ -19,7 +19,7 @@ public static class DovuController
         if (!CanUseSendOrange(player))
             yield break;
         List<string> options = ["1 失去1点体力，至多两名角色各获得1个【橘】"];
-        if (player.juMark > 0)
+        if (player.juMark > 0 && Expansion16Controller.Living.Exists(seat => seat != player && CanReceive(player, seat)))
             options.Add("2 失去1个【橘】，令其他角色获得1个【橘】并回复1点体力");
         var choice = Never;
         yield return Expansion16Controller.Choice(

@@ -28,23 +28,25 @@ public static partial class Expansion16Controller
         Card? judgment = null;
         yield return Judge(
             victim, "自首", card => judgment = card, "红色：可结束伤害来源的出牌阶段；黑色：可执行一次出牌阶段",
-            card => card.Color == CardColor.Red ? $"红色，可结束{source.playerName}的出牌阶段" : "黑色，可执行一次出牌阶段");
+            card => card.Color != CardColor.Red ? "黑色，可执行一次出牌阶段"
+                : IsPlaying() ? $"红色，可结束{source.playerName}的出牌阶段"
+                : "红色，没有可结束的出牌阶段");
         if (judgment is null || victim.IsDead)
             yield break;
-        if (judgment.Color == CardColor.Red)
-            yield return OfferToEndPlay(victim, source);
-        else
+        if (judgment.Color != CardColor.Red)
             yield return OfferPlayPhase(victim);
+        // The answer of a computer seat tells friend from enemy.
+        else if (IsPlaying())
+            yield return OfferToEndPlay(victim, source);
+
+        bool IsPlaying() => TurnManager.Instance?.HasPlayPhase(source) == true;
     }
 
     private static IEnumerator OfferToEndPlay(Player victim, Player source)
     {
-        // The answer of a computer seat tells friend from enemy.
-        if (TurnManager.Instance is not { } turns || !turns.HasPlayPhase(source))
-            yield break;
         var accepted = false;
         yield return Ask(victim, $"【自首·红色】：是否结束{source.playerName}的出牌阶段？", answer => accepted = answer, ai: !Allied(victim, source));
-        if (accepted && victim.IsAlive && turns.EndPlayPhaseOf(source))
+        if (accepted && victim.IsAlive && TurnManager.Instance is { } turns && turns.EndPlayPhaseOf(source))
             Log(victim, $"【自首】结束{source.playerName}的出牌阶段");
     }
 
