@@ -71,7 +71,7 @@ public partial class TurnManager
         foreach (var seat in players)
             seat.RefreshUI();
 
-        BeskornController.Bind(players);
+        Call(() => BeskornController.Bind(players));
         foreach (var seat in players)
         {
             if (seat.generalId == GeneralId.Rider)

@@ -178,7 +178,8 @@ public abstract class Component : SceneObject
             Call(OnDestroy);
     }
 
-    private static void Call(Action hook)
+    /// <summary>For a call that cannot wait: an error in it costs a log line, and the caller goes on.</summary>
+    protected static void Call(Action hook)
     {
         try
         {

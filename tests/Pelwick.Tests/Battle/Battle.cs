@@ -129,6 +129,9 @@ public sealed class Battle : IDisposable
         return Clock.Time;
     }
 
+    /// <summary>From now on every skill fails as soon as it makes itself known.</summary>
+    public void BreakSkills() => SkillPresentation.Fired += Fail;
+
     public void PlayToTheEnd()
     {
         for (var frame = 0; Manager.gameState != GameState.Over; frame++)
@@ -171,6 +174,7 @@ public sealed class Battle : IDisposable
     public void Dispose()
     {
         Log.Written -= Note;
+        SkillPresentation.Fired -= Fail;
         // The runner shows it when the test has failed.
         TestContext.Current.TestOutputHelper?.WriteLine(string.Join('\n', [.. Hud.Log, .. Errors]));
         AiStrategy.PlaysFor = null;
@@ -191,6 +195,8 @@ public sealed class Battle : IDisposable
         var rank = text[(at + 1)..] switch { "A" => 1, "J" => 11, "Q" => 12, "K" => 13, var number => int.Parse(number) };
         return (text[..at], (CardSuit)"♠♥♣♦".IndexOf(text[at]), rank);
     }
+
+    private static void Fail(Player seat, string skill) => throw new InvalidOperationException(skill);
 
     private void Note(LogLevel level, string message)
     {

@@ -34,6 +34,24 @@ public sealed class SoakTests
         }
     }
 
+    /// <summary>These fail outside the turns.</summary>
+    [Theory]
+    [InlineData(GeneralId.Beskorn)]
+    public void AFaultySkillCostsALineInTheLogAndNotTheMatch(GeneralId general)
+    {
+        using var disk = new ProfileFolder();
+        ProfileService.CreateSlot(0, null);
+        using var battle = Battle.With(seats: 3);
+        battle[2].Is(general);
+        battle.Turns.StopGame();
+        battle.BreakSkills();
+
+        battle.Turns.StartGame();
+        battle.PlayToTheEnd();
+
+        Assert.NotEmpty(battle.Errors);
+    }
+
     [Fact]
     public void ABattleThatIsOverLeavesTheMemory()
     {
