@@ -37,6 +37,7 @@ public sealed class SoakTests
     /// <summary>These fail outside the turns.</summary>
     [Theory]
     [InlineData(GeneralId.Beskorn)]
+    [InlineData(GeneralId.FembrillTollaver)]
     public void AFaultySkillCostsALineInTheLogAndNotTheMatch(GeneralId general)
     {
         using var disk = new ProfileFolder();

@@ -87,7 +87,7 @@ public partial class TurnManager
         }
         seat.fembrillExtraTurns--;
         suppressRoundStart = true;
-        SkillPresentation.Activate(seat, "双神", TwinBlue);
+        Call(() => SkillPresentation.Activate(seat, "双神", TwinBlue));
         UI_MainPanel.Instance?.AddLog($"{seat.playerName}发动【双神】，进行额外回合");
         return true;
     }
