@@ -30,7 +30,7 @@ public partial class TurnManager
             return;
         }
 
-        NewGeneralsController.OnDeath();
+        Call(NewGeneralsController.OnDeath);
         if (LosesOneOfNineLives(defeated))
             return;
 

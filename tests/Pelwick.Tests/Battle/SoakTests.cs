@@ -34,10 +34,11 @@ public sealed class SoakTests
         }
     }
 
-    /// <summary>These fail outside the turns.</summary>
+    /// <summary>These fail outside the turns: at the start, between two turns and in the middle of a death.</summary>
     [Theory]
     [InlineData(GeneralId.Beskorn)]
     [InlineData(GeneralId.FembrillTollaver)]
+    [InlineData(GeneralId.DaGouJiaoJiao)]
     public void AFaultySkillCostsALineInTheLogAndNotTheMatch(GeneralId general)
     {
         using var disk = new ProfileFolder();
