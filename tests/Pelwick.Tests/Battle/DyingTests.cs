@@ -138,10 +138,14 @@ public sealed class DyingTests
         Assert.Equal(1, battle[3].Player.killCount);
     }
 
-    [Fact]
-    public void AMotherNeverSummonedTakesHerChildsPlace()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AMotherNeverSummonedTakesHerChildsPlace(bool faulty)
     {
         using var battle = Battle.With(seats: 3);
+        if (faulty)
+            battle.BreakSkills();
         var seat = battle[1].Is(GeneralId.NiuLai).Has(hp: 1).Player;
 
         battle.Run(seat.LoseHpAndWait(1));

@@ -31,7 +31,7 @@ public partial class TurnManager
     /// <summary>She has not come yet, so he lives on as his mother.</summary>
     private void ReplaceWithMama(Player niuLai)
     {
-        SkillPresentation.BeginSpecial(niuLai, "妈妈", Player.MotherlyGold);
+        Call(() => SkillPresentation.BeginSpecial(niuLai, "妈妈", Player.MotherlyGold));
         niuLai.LoseAllCardsToDiscardPile();
 
         niuLai.generalId = GeneralId.Mama;
