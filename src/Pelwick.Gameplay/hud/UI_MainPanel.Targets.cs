@@ -31,7 +31,8 @@ public partial class UI_MainPanel
 
     /// <summary>A click on the seat would change the picked targets.</summary>
     public bool IsLegalCurrentTarget(Player? player)
-        => player.Exists() && HasActiveTargetSelection && IsLegalTarget(CardToAim!, player);
+        => player.Exists() && HasActiveTargetSelection && IsLegalTarget(CardToAim!, player)
+            && (selectedPlayTargets.Contains(player) || selectedPlayTargets.Count < Math.Max(2, MaxTargetsFor(CardToAim!)));
 
     public List<Player> GetLegalTargets(Card? card) => SeatsWhere(card, IsLegalPlayTarget);
 

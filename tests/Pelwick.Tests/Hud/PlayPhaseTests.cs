@@ -93,6 +93,27 @@ public sealed class PlayPhaseTests : IDisposable
         Assert.Equal(targets, Targets);
     }
 
+    /// <summary>Where nobody more can be hit, only those are lit who can be taken back.</summary>
+    [Theory]
+    [InlineData("过河拆桥", "3", "B C D")]
+    [InlineData("铁索连环", "3", "A B C D")]
+    [InlineData("铁索连环", "3 1", "A C")]
+    [InlineData("借刀杀人", "3", "A B C D")]
+    [InlineData("借刀杀人", "3 2", "B C")]
+    public void ASeatIsLitAsLongAsAClickCountsThere(string card, string clicks, string lit)
+    {
+        battle[3].Wears("麒麟弓");
+        battle[1].Holds(card, "闪");
+        battle[2].Holds("闪");
+        battle[4].Holds("闪");
+
+        hud.SelectCard(0);
+        foreach (var seat in clicks.Split(' '))
+            hud.SelectTargetBySeat(int.Parse(seat));
+
+        Assert.Equal(lit, string.Join(' ', battle.Turns.players.Where(hud.IsLegalCurrentTarget).Select(seat => seat.playerName)));
+    }
+
     /// <summary>The line names whom Confirm will hit, and what the cards are used as.</summary>
     [Theory]
     [InlineData(GeneralId.Olvercast, "0 1", "1 2", "杀：当前目标 D")]
