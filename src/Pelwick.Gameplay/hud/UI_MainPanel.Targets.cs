@@ -29,10 +29,20 @@ public partial class UI_MainPanel
             : HasActiveTargetSelection && selectedPlayTargets.Contains(player);
     }
 
-    /// <summary>A click on the seat would change the picked targets.</summary>
+    /// <summary>The picked card may be used on the seat.</summary>
     public bool IsLegalCurrentTarget(Player? player)
-        => player.Exists() && HasActiveTargetSelection && IsLegalTarget(CardToAim!, player)
-            && (selectedPlayTargets.Contains(player) || selectedPlayTargets.Count < Math.Max(2, MaxTargetsFor(CardToAim!)));
+        => player.Exists() && HasActiveTargetSelection && IsLegalTarget(CardToAim!, player);
+
+    /// <summary>A click picks the seat or takes it back.</summary>
+    internal bool TakesClickOn(Player player)
+        => (IsLegalCurrentTarget(player) || (HasActivePlayerSelection && IsLegalPlayerSelection(player)))
+            && (IsTargetSelected(player) || !HasPickedAllSeats);
+
+    /// <summary>One more is not taken. Where only one can be picked, the next takes its place.</summary>
+    private bool HasPickedAllSeats
+        => nativeTargets ? nativeMax > 1 && nativeChosenPlayers.Count == nativeMax
+            : frogTargetSelection ? frogTargets.Count == frogTargetMax
+            : HasActiveTargetSelection && selectedPlayTargets.Count >= Math.Max(2, MaxTargetsFor(CardToAim!));
 
     public List<Player> GetLegalTargets(Card? card) => SeatsWhere(card, IsLegalPlayTarget);
 

@@ -111,7 +111,7 @@ public sealed class PlayPhaseTests : IDisposable
         foreach (var seat in clicks.Split(' '))
             hud.SelectTargetBySeat(int.Parse(seat));
 
-        Assert.Equal(lit, string.Join(' ', battle.Turns.players.Where(hud.IsLegalCurrentTarget).Select(seat => seat.playerName)));
+        Assert.Equal(lit, string.Join(' ', battle.Turns.players.Where(hud.TakesClickOn).Select(seat => seat.playerName)));
     }
 
     /// <summary>The line names whom Confirm will hit, and what the cards are used as.</summary>

@@ -232,9 +232,7 @@ public sealed partial class BattlePlayerPanel : Component
     {
         var hud = UI_MainPanel.Instance;
         var selected = player!.IsAlive && (ZodazevAssignmentUI.IsAssigned(player) || hud?.IsTargetSelected(player) == true);
-        var selectable = player.IsAlive && hud is not null
-            && (ZodazevAssignmentUI.CanSelect(player) || hud.IsLegalCurrentTarget(player)
-                || (hud.HasActivePlayerSelection && hud.IsLegalPlayerSelection(player)));
+        var selectable = player.IsAlive && hud is not null && (ZodazevAssignmentUI.CanSelect(player) || hud.TakesClickOn(player));
         authoredFocus.SetState(selectable, selected);
     }
 
