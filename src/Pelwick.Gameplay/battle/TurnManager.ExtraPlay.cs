@@ -142,19 +142,19 @@ public partial class TurnManager
             || suspendedPlayPhases.Any(suspended => suspended.player == player && !suspended.endRequested);
 
     /// <summary>Ends the seat's play phase, at once or, when another seat's extra one has interrupted it, on its return.</summary>
-    /// <returns>Whether there was one.</returns>
+    /// <returns>Whether there was one to end.</returns>
     public bool EndPlayPhaseOf(Player? player)
     {
         if (!player.Exists())
             return false;
-        if (player == activePlayPhasePlayer)
+        if (player == activePlayPhasePlayer && !forceEndPlayPhase)
         {
             ForceEndPlayPhase();
             return true;
         }
         foreach (var suspended in suspendedPlayPhases)
         {
-            if (suspended.player != player)
+            if (suspended.player != player || suspended.endRequested)
                 continue;
             suspended.endRequested = true;
             return true;
