@@ -18,7 +18,7 @@ public static partial class AiStrategy
             var bestScore = 0;
             foreach (var enemy in enemies)
             {
-                if (targets.Contains(enemy) || !CanHurt(ai, card, enemy, isConvertedSha))
+                if (targets.Contains(enemy) || !CanHurt(ai, card, enemy, isConvertedSha) || AreWrongTargets(ai, card, [.. targets, enemy], isConvertedSha))
                     continue;
                 var enemyScore = ShaTargetScore(ai, card, enemy, isConvertedSha);
                 if (best is not null && enemyScore <= bestScore)
@@ -46,8 +46,7 @@ public static partial class AiStrategy
     private static bool CanHurt(Player ai, Card card, Player target, bool converted)
         => (converted ? ai.CanUseConvertedSha(card, target, ignorePlayPhaseLimit: false) : ai.CanPlayCard(card, target))
             && (converted || card.type == CardType.Sha || !WouldChainToAlly(ai, target))
-            && ShaCanDamageTarget(ai, card, target, converted)
-            && !IsWrongTarget(ai, card, target, converted);
+            && ShaCanDamageTarget(ai, card, target, converted);
 
     private static int ShaTargetScore(Player ai, Card card, Player target, bool converted)
     {

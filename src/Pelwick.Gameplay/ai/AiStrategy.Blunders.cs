@@ -16,10 +16,10 @@ public static partial class AiStrategy
         };
     }
 
-    /// <summary>Whoever must not strike this seat may still strike another.</summary>
-    private static bool IsWrongTarget(Player player, Card card, Player seat, bool converted = false)
+    /// <summary>Whoever must not strike these seats may still strike others.</summary>
+    private static bool AreWrongTargets(Player player, Card card, List<Player> seats, bool converted = false)
         => player.generalId is GeneralId.OstravelCat or GeneralId.Gavrolt
-            && IsBlunder(player, new() { Card = card, Targets = [seat], IsConvertedSha = converted });
+            && IsBlunder(player, new() { Card = card, Targets = seats, IsConvertedSha = converted });
 
     private static EquipmentSlot? SlotFilledBy(Decision play) => IsAttack(play) || play.IsFembrillDuel ? null : play.Card.Slot;
 
@@ -51,9 +51,11 @@ public static partial class AiStrategy
     /// <summary>瓜棚 would take the keeper's life when the turn ends, and no card left in his hand would save him.</summary>
     private static bool IsLeftWithoutMelons(Player keeper, Decision play)
     {
-        if (!Expansion16Controller.Has(keeper, "瓜棚")
-            || (EnemiesOf(keeper) is [var last] && ExpectedDamage(keeper, play, last) >= last.currentHP + last.shieldValue)
-            || keeper.handCards.Exists(card => card != play.Card && card != play.SecondCard && SavesItsHolder(card)))
+        if (!Expansion16Controller.Has(keeper, "瓜棚"))
+            return false;
+        var foes = Expansion16Controller.Living.FindAll(seat => !Expansion16Controller.Allied(keeper, seat));
+        var wins = foes is [var last] && ExpectedDamage(keeper, play, last) >= last.currentHP + last.shieldValue;
+        if (wins || keeper.handCards.Exists(card => card != play.Card && card != play.SecondCard && SavesItsHolder(card)))
             return false;
         var holders = Expansion16Controller.Living.FindAll(seat => seat.pack.melons.Count > 0);
         // Once the melons are gone, only the card that saves him must stay. Whoever dies takes his melons along.

@@ -158,7 +158,7 @@ public partial class ResponseSystem : Singleton<ResponseSystem>
     }
 
     /// <summary>The card with which a seat answers, or none: picked at the screen, otherwise found by the computer's rule.</summary>
-    /// <param name="damage">What it costs not to answer.</param>
+    /// <param name="damage">What threatens whoever does not answer, as far as it is certain already.</param>
     private static IEnumerator ChooseAnswer(
         Player seat, CardType responseAs, Func<Card, bool> fits, string prompt, Func<Card?> computerRule, Action<Card?> done, int damage = 1)
     {

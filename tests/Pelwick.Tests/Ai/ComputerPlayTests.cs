@@ -99,6 +99,7 @@ public sealed class ComputerPlayTests
     [InlineData(GeneralId.NaiNiuMao, 2, "赤兔", 4, "赤兔")]
     [InlineData(GeneralId.OstravelCat, 1, "杀♠7 决斗", 2, null)]
     [InlineData(GeneralId.OstravelCat, 1, "杀♠7", 1, "杀")]
+    [InlineData(GeneralId.OstravelCat, 1, "杀♠7 酒", 2, "酒")]
     [InlineData(GeneralId.OstravelCat, 2, "杀♠7", 4, "杀")]
     [InlineData(GeneralId.Cumbrelt, 2, "杀♠7 闪 闪", 4, null)]
     [InlineData(GeneralId.Cumbrelt, 1, "桃 闪 闪", 4, null)]
