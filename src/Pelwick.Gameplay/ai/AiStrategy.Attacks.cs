@@ -18,7 +18,7 @@ public static partial class AiStrategy
             var bestScore = 0;
             foreach (var enemy in enemies)
             {
-                if (targets.Contains(enemy) || !CanHurt(ai, card, enemy, isConvertedSha) || AreWrongTargets(ai, card, [.. targets, enemy], isConvertedSha))
+                if (targets.Contains(enemy) || !CanHurt(ai, card, enemy, isConvertedSha) || IsWrongTarget(ai, card, enemy, targets, isConvertedSha))
                     continue;
                 var enemyScore = ShaTargetScore(ai, card, enemy, isConvertedSha);
                 if (best is not null && enemyScore <= bestScore)
@@ -148,7 +148,7 @@ public static partial class AiStrategy
             foreach (var enemy in enemies)
             {
                 if (CanHurt(player, card, enemy, converted)
-                    && !IsBlunder(player, new() { Card = card, SecondCard = wine, FollowsWine = true, Targets = [enemy], IsConvertedSha = converted }))
+                    && !IsBlunder(player, new() { Card = card, SecondCard = wine, Targets = [enemy], IsConvertedSha = converted }))
                     best = Math.Max(best, WineScore(player, card, enemy, converted));
             }
         }

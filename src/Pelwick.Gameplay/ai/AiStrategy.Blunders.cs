@@ -16,10 +16,10 @@ public static partial class AiStrategy
         };
     }
 
-    /// <summary>Whoever must not strike these seats may still strike others.</summary>
-    private static bool AreWrongTargets(Player player, Card card, List<Player> seats, bool converted = false)
+    /// <summary>Whoever must not strike this seat, or not together with the others, may still strike another.</summary>
+    private static bool IsWrongTarget(Player player, Card card, Player seat, List<Player>? others = null, bool converted = false)
         => player.generalId is GeneralId.OstravelCat or GeneralId.Gavrolt
-            && IsBlunder(player, new() { Card = card, Targets = seats, IsConvertedSha = converted });
+            && IsBlunder(player, new() { Card = card, Targets = [.. others ?? [], seat], IsConvertedSha = converted });
 
     private static EquipmentSlot? SlotFilledBy(Decision play) => IsAttack(play) || play.IsFembrillDuel ? null : play.Card.Slot;
 
@@ -72,7 +72,7 @@ public static partial class AiStrategy
         if (seat == player || !(play.Targets.Contains(seat) || Expansion16Controller.GlobalCard(play.Card)))
             return 0;
         if (IsAttack(play))
-            return ExpectedShaDamage(player, play.Card, seat, play.IsConvertedSha) + (play.FollowsWine ? 1 : 0);
+            return ExpectedShaDamage(player, play.Card, seat, play.IsConvertedSha) + (play is { SecondCard: not null, IsZhangBaSha: false } ? 1 : 0);
         return Expansion16Controller.DamageCard(play.Card) ? 1 : 0;
     }
 

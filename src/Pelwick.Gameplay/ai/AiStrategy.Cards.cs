@@ -46,7 +46,7 @@ public static partial class AiStrategy
         var bestScore = 0;
         foreach (var seat in seats)
         {
-            if (!seat.Exists() || !ai.CanPlayCard(card, seat) || AreWrongTargets(ai, card, [seat]))
+            if (!seat.Exists() || !ai.CanPlayCard(card, seat) || IsWrongTarget(ai, card, seat))
                 continue;
             var score = worth(seat);
             if (score <= bestScore)

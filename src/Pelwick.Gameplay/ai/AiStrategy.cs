@@ -22,10 +22,8 @@ public static partial class AiStrategy
 
         public bool IsFembrillDuel { get; init; }
 
+        /// <summary>The other half of an attack by 丈八蛇矛; for any other attack the wine that is drunk first.</summary>
         public Card? SecondCard { get; init; }
-
-        /// <summary>The second card is drunk first.</summary>
-        public bool FollowsWine { get; init; }
 
         public int Score { get; set; }
     }

@@ -137,9 +137,7 @@ public partial class TurnManager
     }
 
     /// <summary>One is under way, or another seat's extra one has interrupted it, and nobody has ended it yet.</summary>
-    public bool HasPlayPhase(Player player)
-        => (player == activePlayPhasePlayer && !forceEndPlayPhase)
-            || suspendedPlayPhases.Any(suspended => suspended.player == player && !suspended.endRequested);
+    public bool HasPlayPhase(Player player) => (IsInOwnPlayPhase(player) && !forceEndPlayPhase) || InterruptedPlayPhaseOf(player) is not null;
 
     /// <summary>Ends the seat's play phase, at once or, when another seat's extra one has interrupted it, on its return.</summary>
     /// <returns>Whether there was one to end.</returns>
@@ -147,20 +145,17 @@ public partial class TurnManager
     {
         if (!player.Exists())
             return false;
-        if (player == activePlayPhasePlayer && !forceEndPlayPhase)
-        {
+        if (IsInOwnPlayPhase(player) && !forceEndPlayPhase)
             ForceEndPlayPhase();
-            return true;
-        }
-        foreach (var suspended in suspendedPlayPhases)
-        {
-            if (suspended.player != player || suspended.endRequested)
-                continue;
-            suspended.endRequested = true;
-            return true;
-        }
-        return false;
+        else if (InterruptedPlayPhaseOf(player) is { } interrupted)
+            interrupted.endRequested = true;
+        else
+            return false;
+        return true;
     }
+
+    private SuspendedPlayPhase? InterruptedPlayPhaseOf(Player player)
+        => suspendedPlayPhases.FirstOrDefault(suspended => suspended.player == player && !suspended.endRequested);
 
     public bool IsUnrestrictedExtraPlay(Player? player)
         => IsInOwnPlayPhase(player) && player == unrestrictedExtraPlayPlayer;

@@ -113,12 +113,8 @@ public static partial class NewFiveController
     {
         var available = p.GetDiscardableCards();
         var needed = Math.Min(count, available.Count);
-        if (needed <= 0)
-            yield break;
-        List<Card> chosen = [];
-        yield return Expansion16Controller.PickCards(p, available, $"【{skill}】：弃置{needed}张牌", needed, needed, cards => chosen = cards, mandatory: true);
-        var cheapestFirst = available.OrderBy(card => AiStrategy.SkillCost(p, card));
-        yield return Expansion16Controller.DiscardBatch(p, [.. chosen.Union(cheapestFirst).Take(needed)]);
+        if (needed > 0)
+            yield return Expansion16Controller.DiscardExactly(p, available, needed, $"【{skill}】：弃置{needed}张牌");
     }
 
     private static IEnumerator Guarded(IEnumerator? routine) => Routine.Guarded(routine);

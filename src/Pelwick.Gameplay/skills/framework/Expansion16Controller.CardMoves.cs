@@ -154,12 +154,12 @@ public static partial class Expansion16Controller
         yield return Guarded(PardovenController.ResolvePending());
     }
 
-    /// <summary>Nobody gets out of this discard: for what is not picked in time, the first cards of <paramref name="held"/> go.</summary>
-    private static IEnumerator DiscardExactly(Player p, List<Card> held, int count, string prompt)
+    /// <summary>Nobody gets out of this discard: for what is not picked in time, the cheapest cards go, or else the first.</summary>
+    public static IEnumerator DiscardExactly(Player p, List<Card> held, int count, string prompt, bool cheapestFirst = true)
     {
         List<Card> chosen = [];
         yield return PickCards(p, held, prompt, count, count, cards => chosen = cards, mandatory: true);
-        yield return DiscardBatch(p, [.. chosen.Union(held).Take(count)]);
+        yield return DiscardBatch(p, [.. chosen.Union(cheapestFirst ? CheapestFirst(p, held) : held).Take(count)]);
     }
 
     /// <summary>The attacker chooses the target's cards one by one; they are discarded together.</summary>

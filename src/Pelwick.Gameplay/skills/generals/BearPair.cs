@@ -43,7 +43,7 @@ public static partial class Expansion16Controller
 
         var excess = source.handCards.Count - size;
         if (excess > 0)
-            yield return DiscardExactly(source, [.. CheapestFirst(source, source.handCards)], excess, "【双绷】：同时选择多余手牌");
+            yield return DiscardExactly(source, [.. source.handCards], excess, "【双绷】：同时选择多余手牌");
     }
 
     /// <summary>A computer seat lowers its enemies and raises its friends.</summary>

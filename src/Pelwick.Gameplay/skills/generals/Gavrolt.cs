@@ -209,7 +209,7 @@ public static partial class Expansion16Controller
         var held = seat.GetDiscardableCards();
         var required = Math.Min(count, held.Count);
         if (required > 0)
-            yield return DiscardExactly(seat, held, required, $"【卖瓜】：弃置{required}张牌");
+            yield return DiscardExactly(seat, held, required, $"【卖瓜】：弃置{required}张牌", cheapestFirst: false);
         Log(owner, $"令{seat.playerName}弃置至多{count}张牌");
     }
 
