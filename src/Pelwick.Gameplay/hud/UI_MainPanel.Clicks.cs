@@ -29,12 +29,16 @@ public partial class UI_MainPanel
         None,
     }
 
-    /// <summary>In seconds of real time: a click that was meant for Cancel does not end the turn.</summary>
-    private const float EndTurnPause = 0.5f;
+    /// <summary>In seconds of real time: a click that was meant for Cancel does not end the turn, and a card that was meant to
+    /// be played is not discarded.</summary>
+    private const float LateClick = 0.5f;
 
     private Picture? cancelButtonSprite;
     private bool offersCancel;
-    private float offeredCancel = -EndTurnPause;
+    private float offeredCancel = -LateClick;
+
+    /// <summary>When a play phase last ended, or was interrupted, without the player's doing.</summary>
+    private float lostPlay = -LateClick;
 
     private Question Asked
         => optionalActionActive && optionalActionResolved ? Question.Answered
@@ -72,7 +76,7 @@ public partial class UI_MainPanel
                 selectedCardIndex = index == selectedCardIndex ? -1 : index;
                 UpdateSelectedCardDescription();
                 break;
-            case Question.Discard:
+            case Question.Discard when Clock.RealTime - lostPlay >= LateClick:
                 ToggleDiscardCard(index);
                 return;
             case Question.CardPair:
@@ -224,7 +228,7 @@ public partial class UI_MainPanel
             case Question.Play when singleCardPlayActive:
                 CompleteSingleCardPlay(null);
                 break;
-            case Question.Play when Clock.RealTime - offeredCancel >= EndTurnPause:
+            case Question.Play when Clock.RealTime - offeredCancel >= LateClick:
                 OnEndTurnClick();
                 break;
         }

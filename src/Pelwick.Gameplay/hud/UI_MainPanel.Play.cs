@@ -18,6 +18,8 @@ public partial class UI_MainPanel
 
     public virtual void EndPlayPhase()
     {
+        if (playPhaseActive)
+            lostPlay = Clock.RealTime;
         ExitZhangBaSkillMode(false);
         generalSkillActive = false;
         playPhaseActive = isActing = cardResolutionActive = false;

@@ -247,6 +247,28 @@ public sealed class PlayPhaseTests : IDisposable
         Assert.False(hud.playPhaseActive);
     }
 
+    /// <summary>The discard phase follows at once and looks the same. Whoever has ended the play himself knows that.</summary>
+    [Theory]
+    [InlineData("time", "")]
+    [InlineData("自首", "")]
+    [InlineData("button", "0")]
+    public void ACardClickedToBePlayedInTheLastMomentIsNotDiscarded(string end, string marked)
+    {
+        battle[1].Has(hp: 2, max: 4).Holds("无中生有", "杀", "闪", "闪");
+        if (end == "自首")
+            battle.Turns.EndPlayPhaseOf(me);
+        else if (end == "button")
+            hud.OnEndTurnClick();
+        battle.RunUntil(() => hud.discardPhaseActive);
+
+        hud.SelectCard(0);
+        Assert.Equal(marked, string.Join(' ', hud.discardCardIndices));
+
+        Loop.Tick(0.5f);
+        hud.SelectCard(1);
+        Assert.Contains(1, hud.discardCardIndices);
+    }
+
     [Fact]
     public void AConfirmedCardIsPlayedAndThePhaseGoesOn()
     {
