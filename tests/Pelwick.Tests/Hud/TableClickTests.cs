@@ -21,6 +21,17 @@ public sealed class TableClickTests : AtTable
         Assert.Equal(["True", "True"], answers);
     }
 
+    /// <summary>The one that it has interrupted comes back with the same button.</summary>
+    [Fact]
+    public void ADoubleClickEndsOnePlayPhase()
+    {
+        Turns.Run(Turns.RunExtraPlayPhase(Turns.LocalPlayer, "自首", unrestricted: false));
+        stage.Step(2).DoubleClick("回合结束");
+        Assert.True(Table.CanFinishPlayPhase());
+        stage.Click("回合结束");
+        Assert.False(Turns.IsPlayPhaseActive);
+    }
+
     [Theory]
     [InlineData("badge")]
     [InlineData("Mark_poison")]
