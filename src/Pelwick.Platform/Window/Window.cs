@@ -32,6 +32,9 @@ public sealed unsafe partial class Window : IDisposable
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         // Without a graphics card the window's memory reaches the screen by the shortest way.
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
+        // Through Wayland a minimised game plays on, and a window may come back larger than the screen.
+        if (OperatingSystem.IsLinux())
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland"u8);
         SDL_SetAppMetadata(title, null, title);
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO), "start the video system");
 
