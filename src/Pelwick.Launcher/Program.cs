@@ -27,6 +27,8 @@ static int Run(int width, int height, Action enter)
     using (window)
     {
         enter();
+        if (Assets.Load<Picture>("Pieces/window-icon") is { } icon)
+            window.SetIcon(icon);
         window.Run();
     }
     return 0;

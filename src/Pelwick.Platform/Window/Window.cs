@@ -60,6 +60,18 @@ public sealed unsafe partial class Window : IDisposable
     /// <summary>Nobody sees the game or could answer it: its time stands still.</summary>
     private bool IsMinimized => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
 
+    /// <summary>What task bars show for the window.</summary>
+    public void SetIcon(Picture picture)
+    {
+        // Others make any size well from a large one; Windows does not, so it gets the size that it asks for.
+        var size = OperatingSystem.IsWindows() ? (int)(32 * SDL_GetWindowDisplayScale(window)) : 128;
+        var icon = SDL_CreateSurface(size, size, SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888);
+        using var pixels = new SKPixmap(new(size, size, SKColorType.Bgra8888, SKAlphaType.Unpremul), icon->pixels, icon->pitch);
+        picture.Image(size / picture.Width).ScalePixels(pixels, new SKSamplingOptions(SKFilterMode.Linear));
+        SDL_SetWindowIcon(window, icon);
+        SDL_DestroySurface(icon);
+    }
+
     /// <summary>Runs frames until <see cref="Loop.Quit"/>.</summary>
     public void Run()
     {
