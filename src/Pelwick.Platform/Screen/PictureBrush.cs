@@ -7,6 +7,9 @@ internal static class PictureBrush
 {
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
+    /// <summary>Borders that would fill an area take this share of it: where they met, there would be a seam.</summary>
+    private const float MostBorder = 0.8f;
+
     /// <summary>What is drawn here only asks for its images.</summary>
     private static readonly SKNoDrawCanvas Rehearsal = new(1, 1);
 
@@ -57,11 +60,14 @@ internal static class PictureBrush
     /// <summary>In nine parts, whose borders keep their size, times <paramref name="borders"/>.</summary>
     public static void Sliced(SKCanvas canvas, Picture picture, SKRect area, float borders, Color color, bool flat)
     {
+        var (parts, bleed) = (picture.Parts, picture.Bleed);
+        var room = Math.Min(area.Width / (parts.Left + parts.Right), area.Height / (parts.Top + parts.Bottom));
+        if (room > 0 && borders >= room)
+            borders = room * MostBorder;
         var matrix = canvas.TotalMatrix;
         if (ImageFor(canvas, picture, ScaleOf(matrix) * borders, flat, ref color) is not { } image)
             return;
         var density = Density(image, picture);
-        var (parts, bleed) = (picture.Parts, picture.Bleed);
         var middle = new SKRectI(
             (int)((parts.Left + bleed) * density), (int)((parts.Top + bleed) * density),
             image.Width - (int)((parts.Right + bleed) * density), image.Height - (int)((parts.Bottom + bleed) * density));

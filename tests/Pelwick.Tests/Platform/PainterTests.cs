@@ -180,6 +180,33 @@ public sealed class PainterTests : IDisposable
     }
 
     [Fact]
+    public void BordersThatWouldMeetShrink()
+    {
+        Screen.Resize(1920, 1080);
+        using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
+        using var drawn = SKSurface.Create(new SKImageInfo(100, 100));
+        using var paint = new SKPaint { Shader = SKShader.CreateLinearGradient(new(0, 0), new(100, 0), [SKColors.Black, SKColors.White], SKShaderTileMode.Clamp) };
+        drawn.Canvas.DrawPaint(paint);
+        using var gradient = drawn.Snapshot();
+        var image = new Node("picture").Add<Image>();
+        image.Picture = new(gradient) { Parts = new(40, 40, 40, 40) };
+
+        Assert.InRange(LargestStep(60), 1, 8);
+        // Up to there they keep their size, and the middle has what is left.
+        Assert.InRange(LargestStep(84), 9, 30);
+
+        int LargestStep(int side)
+        {
+            image.Node.SizeDelta = new(side, side);
+            Painter.Paint(surface.Canvas);
+            using var seen = surface.Snapshot();
+            using var pixels = seen.PeekPixels();
+            var line = Enumerable.Range((Screen.Width - side) / 2 + 1, side - 2).Select(x => (int)pixels.GetPixelColor(x, Screen.Height / 2).Red).ToList();
+            return line.Zip(line.Skip(1), (one, next) => next - one).Max();
+        }
+    }
+
+    [Fact]
     public void AFrameReadsItsNewPicturesTogetherAndEachFileOnce()
     {
         using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
