@@ -33,10 +33,10 @@ public sealed class PlayerPageTests : AtHome
         Assert.True(stage.Shows("67%"));
         stage.Click("查看战绩");
 
-        var rows = stage.Find("history/scroll/content").All<Text>(includeInactive: false).ConvertAll(row => row.Content);
+        var rows = stage.Find("history/scroll/content").Children.Select(row => row.All<Text>(includeInactive: false).ConvertAll(text => text.Content)).ToList();
         Assert.Equal(50, rows.Count);
-        Assert.Equal($"{DateTime.UtcNow:yyyy-MM-dd}    1v1    Drummet    失败    击杀 60    铜钱 +0    积分 -15", rows[0]);
-        Assert.StartsWith("?    序章    Drummet    胜利    击杀 59", rows[1]);
+        Assert.Equal([$"{DateTime.UtcNow:yyyy-MM-dd}", "1v1", "Drummet", "失败", "击杀 60", "铜钱 +0", "积分 -15"], rows[0]);
+        Assert.Equal(["?", "序章", "Drummet", "胜利", "击杀 59"], rows[1][..5]);
         Assert.Contains("无名", rows[2]);
     }
 

@@ -4,7 +4,6 @@ namespace Pelwick.Gameplay;
 public sealed class AuthoredMatchHistory : Component
 {
     private const int MostMatches = 50;
-    private const string Gap = "    ";
 
     public Text ranks = null!;
     public Plate template = null!;
@@ -31,13 +30,19 @@ public sealed class AuthoredMatchHistory : Component
 
     public void Close() => Node.Active = false;
 
+    /// <summary>The row has a text for each of these, in this order.</summary>
     private static void Describe(Plate row, ProfileService.MatchRecord match)
     {
-        var score = match.rankScoreChange == 0 ? "" : $"{Gap}积分 {match.rankScoreChange:+0;-0}";
-        var line = row.Node.Find<Text>()!;
-        line.Content = string.Join(Gap, DateOf(match), ModeLabel(match.mode), ProfileService.GeneralNameOf(match.generalId ?? ""), match.won ? "胜利" : "失败")
-            + $"{Gap}击杀 {match.kills}{Gap}铜钱 +{match.coinsGained}{score}";
-        line.Color = match.won ? GameUiTheme.WarmWhite : GameUiTheme.SecondaryText;
+        string[] words =
+        [
+            DateOf(match), ModeLabel(match.mode), ProfileService.GeneralNameOf(match.generalId ?? ""), match.won ? "胜利" : "失败",
+            $"击杀 {match.kills}", $"铜钱 +{match.coinsGained}", match.rankScoreChange == 0 ? "" : $"积分 {match.rankScoreChange:+0;-0}",
+        ];
+        foreach (var (text, word) in row.Node.All<Text>().Zip(words))
+        {
+            text.Content = word;
+            text.Color = match.won ? GameUiTheme.WarmWhite : GameUiTheme.SecondaryText;
+        }
     }
 
     /// <summary>The day, as it was in Greenwich. A damaged file may hold any text.</summary>
