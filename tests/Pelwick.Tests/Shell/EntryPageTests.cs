@@ -16,7 +16,7 @@ public sealed class EntryPageTests : IDisposable
         stage.Wait(1);
         Assert.True(stage.Shows($"公告 · {ReleaseBuildInfo.Version}"));
 
-        stage.Click("稍后").Click("设置").Wait(1);
+        stage.Click("关闭").Click("设置").Wait(1);
         Assert.Equal("Settings", Scenes.Active.Name);
 
         stage.Click("返回").Wait(1);

@@ -81,7 +81,7 @@ public class GameUpdateService : Component
 
     public static void ShowReleaseNotes()
     {
-        Instance.Show($"公告 · {ReleaseBuildInfo.Version}", ContentProfile.Scrub(CurrentReleaseNotes), "关闭");
+        Instance.Show($"公告 · {ReleaseBuildInfo.Version}", ContentProfile.Scrub(CurrentReleaseNotes));
         Preferences.SetString(LastAnnouncementKey, ReleaseBuildInfo.Version);
         Preferences.Save();
     }
@@ -255,7 +255,7 @@ public class GameUpdateService : Component
         dialog.Primary.Node.Active = callback is not null;
         dialog.Primary.Clicked = callback;
         dialog.PrimaryCaption.Content = action;
-        dialog.SecondaryCaption.Content = busy ? "取消" : "稍后";
+        dialog.SecondaryCaption.Content = busy ? "取消" : callback is null ? "关闭" : "稍后";
     }
 
     private void Cancel()
