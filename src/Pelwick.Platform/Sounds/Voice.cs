@@ -9,6 +9,8 @@ internal sealed unsafe class Voice(Sound sound, float volume, bool loop)
 {
     public const int MillisecondsAhead = 400;
 
+    private const int FadeMilliseconds = 10;
+
     // Guards the stream alone: the game sets volumes in every frame and must not wait until something is decoded.
     private readonly Lock gate = new();
     private readonly float[] piece = new float[4096];
@@ -20,6 +22,7 @@ internal sealed unsafe class Voice(Sound sound, float volume, bool loop)
     private int position;
     private bool complete;
     private volatile bool stopped;
+    private bool faded;
 
     public void SetVolume(float value)
     {
@@ -31,12 +34,8 @@ internal sealed unsafe class Voice(Sound sound, float volume, bool loop)
         }
     }
 
-    /// <summary>Falls silent at once; the sound thread closes it.</summary>
-    public void Stop()
-    {
-        stopped = true;
-        SetVolume(0);
-    }
+    /// <summary>The sound thread fades it out and closes it, a tenth of a second later at most.</summary>
+    public void Stop() => stopped = true;
 
     /// <summary>Keeps the device supplied; false once the sound has been heard to its end.</summary>
     public bool Feed(SDL_AudioDeviceID device)
@@ -46,7 +45,9 @@ internal sealed unsafe class Voice(Sound sound, float volume, bool loop)
         var ahead = sound.Rate * sound.Channels * sizeof(float) * MillisecondsAhead / 1000;
         while (!stopped && !complete && SDL_GetAudioStreamQueued(stream) < ahead)
             PutNextPiece();
-        return !stopped && (!complete || SDL_GetAudioStreamAvailable(stream) > 0);
+        if (stopped && !faded && stream is not null)
+            FadeOut();
+        return (!stopped && !complete) || SDL_GetAudioStreamAvailable(stream) > 0;
     }
 
     public void Close()
@@ -71,6 +72,29 @@ internal sealed unsafe class Voice(Sound sound, float volume, bool loop)
             SDL_SetAudioStreamGain(stream, volume);
         }
         SDL_BindAudioStream(device, stream);
+    }
+
+    /// <summary>A wave that is cut off clicks: what would be heard next grows softer, and takes the place of all that is queued.</summary>
+    private void FadeOut()
+    {
+        faded = true;
+        // The device takes nothing meanwhile.
+        SDL_LockAudioStream(stream);
+        SDL_AudioSpec heard;
+        SDL_GetAudioStreamFormat(stream, null, &heard);
+        var frame = SDL_AUDIO_FRAMESIZE(heard);
+        var length = heard.freq * FadeMilliseconds / 1000 * frame;
+        var end = stackalloc byte[length];
+        for (var at = 0; at < length; at += frame)
+        {
+            SDL_SetAudioStreamGain(stream, volume * (1 - (float)at / length));
+            SDL_GetAudioStreamData(stream, (nint)end + at, frame);
+        }
+        SDL_ClearAudioStream(stream);
+        SDL_SetAudioStreamFormat(stream, &heard, null);
+        SDL_SetAudioStreamGain(stream, 1);
+        SDL_PutAudioStreamData(stream, (nint)end, length);
+        SDL_UnlockAudioStream(stream);
     }
 
     private void PutNextPiece()
