@@ -25,7 +25,7 @@ public sealed partial class HotUpdateLauncher : Component
     internal static string InstalledFolder { get; set; } = Path.Combine(AppContext.BaseDirectory, "HotUpdate");
 
     /// <summary>The revision of the content that is running.</summary>
-    public static int CurrentRevision { get; private set; } = 1;
+    public static int CurrentRevision { get; internal set; } = 1;
 
     /// <summary>What was installed runs, and no revision is ever looked for.</summary>
     public static bool UsesBuiltinGameplay { get; private set; }

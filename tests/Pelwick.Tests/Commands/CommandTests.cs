@@ -17,7 +17,8 @@ public sealed class CommandTests : IDisposable
     {
         File.Copy(Path.Combine(Source, "test"), Path.Combine(folder, "test"));
         Write("tools/setup.sh", "build() { :; }");
-        File.CreateSymbolicLink(Path.Combine(folder, "tests"), Path.Combine(Source, "tests"));
+        var built = Directory.CreateDirectory(Path.Combine(folder, "tests/Pelwick.Tests/bin/Release")).FullName;
+        Directory.CreateSymbolicLink(Path.Combine(built, "net10.0"), AppContext.BaseDirectory);
 
         var (code, output) = Run("./test", "-class", "NoSuchTests");
 

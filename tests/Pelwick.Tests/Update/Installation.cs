@@ -96,6 +96,7 @@ public sealed class Installation : IDisposable
     private static void Forget()
     {
         ContentFolder.Places = [ContentFolder.Root];
+        HotUpdateLauncher.CurrentRevision = 1;
         ReleaseHost.Address = null;
         // Pictures of the last page may still be on their way, so nothing is deleted here.
         if (Directory.Exists(HotUpdateLauncher.Root))
