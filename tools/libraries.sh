@@ -20,3 +20,5 @@ sort -u <<< "$found" | grep -vE '^$|^lib(c|m|dl|rt|pthread|gcc_s|stdc\+\+)\.' | 
 done | sort -u | while read -r package; do
   cp "/usr/share/doc/$package/copyright" "$2/$package.txt"
 done
+# OpenSSL's licence, which its copyright file only names.
+cp /usr/share/common-licenses/Apache-2.0 "$2/Apache-2.0.txt"
