@@ -44,7 +44,8 @@ public partial class UI_MainPanel
     private Player? FindLivingFish() => currentPlayer.Exists() ? TurnManager.Instance?.FishFor(currentPlayer) : null;
 
     private bool CanFeedFish
-        => playPhaseActive && !IsPlayInteractionInProgress && currentPlayer.Exists() && !currentPlayer.fishFedThisPlayPhase && FindLivingFish() is not null;
+        => playPhaseActive && !IsPlayInteractionInProgress && currentPlayer is { fishFedThisPlayPhase: false, handCards.Count: > 0 }
+            && FindLivingFish() is not null;
 
     private void EnterFeedingMode()
     {

@@ -411,6 +411,10 @@ public sealed class TableClickTests : AtTable
         stage.Click("关闭").Step();
         Assert.Equal("送橘", Lit());
 
+        me.handCards.Clear();
+        stage.Click("取消").Step();
+        Assert.Equal("送橘", Lit());
+
         static string Lit()
             => string.Join(' ', Table.generalSkillButtons.Append(Table.authoredZhangBa).Where(button => button.Interactable).Select(button => button.Node.Find<Text>()!.Content));
     }
