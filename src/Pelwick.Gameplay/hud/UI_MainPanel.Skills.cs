@@ -64,14 +64,15 @@ public partial class UI_MainPanel
     private IEnumerator FeedFish(Card card)
     {
         if (playPhaseActive && !interactionBusy && !cardResolutionActive && currentPlayer is { fishFedThisPlayPhase: false } giver
-            && FindLivingFish() is { } fish && fish.SwallowCard(card, giver))
-            yield return RunBusy(RewardFeeding(card, giver, fish));
+            && giver.handCards.Contains(card) && FindLivingFish() is { } fish)
+            yield return RunBusy(Feed(card, giver, fish));
     }
 
-    private IEnumerator RewardFeeding(Card card, Player giver, Player fish)
+    private IEnumerator Feed(Card card, Player giver, Player fish)
     {
         giver.fishFedThisPlayPhase = true;
         AddLog($"{giver.playerName}发动【喂食】，将一张牌交给{fish.playerName}吞食");
+        fish.SwallowCard(card, giver);
         yield return AnimateCardIntoSwallowedArea(card, giver, fish);
         yield return Routine.Guarded(PardovenController.ResolvePending());
         if (card.category == CardCategory.Trick)

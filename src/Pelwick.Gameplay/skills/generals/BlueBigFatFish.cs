@@ -18,12 +18,11 @@ public partial class TurnManager
             yield break;
 
         var card = Chance.Pick(fish.handCards);
-        if (!fish.SwallowCard(card, fish))
-            yield break;
+        UI_MainPanel.Instance?.AddLog($"{fish.playerName}发动【偷食】，吞食了自己的一张牌");
+        fish.SwallowCard(card, fish);
         if (UI_MainPanel.Instance is { } hud)
             hud.Run(hud.AnimateCardIntoSwallowedArea(card, fish, fish));
         SkillPresentation.Activate(fish, "偷食", FishBlue);
-        UI_MainPanel.Instance?.AddLog($"{fish.playerName}发动【偷食】，吞食了自己的一张牌");
         if (card.category == CardCategory.Trick)
             yield return fish.ResolveSwallowedTrickAndWait(card);
     }
@@ -54,16 +53,15 @@ public partial class TurnManager
             yield break;
 
         yield return NewGeneralsController.WaitForAiDecision(player);
-        if (!player.IsAlive || !fish.IsAlive || !player.handCards.Contains(food) || !fish.SwallowCard(food, player))
+        if (!player.IsAlive || !IsLivingFish(fish) || !player.handCards.Contains(food))
             yield break;
 
         ResetAiPlayTimer(player);
         player.fishFedThisPlayPhase = true;
+        UI_MainPanel.Instance?.AddLog($"{player.playerName}发动【喂食】，将一张牌交给{fish.playerName}吞食");
+        fish.SwallowCard(food, player);
         if (UI_MainPanel.Instance is { } hud)
-        {
-            hud.AddLog($"{player.playerName}发动【喂食】，将一张牌交给{fish.playerName}吞食");
             yield return Guarded(hud.AnimateCardIntoSwallowedArea(food, player, fish));
-        }
         yield return Guarded(PardovenController.ResolvePending());
 
         if (food.category == CardCategory.Equipment)
