@@ -12,13 +12,14 @@ public static partial class AiStrategy
             GeneralId.Beskorn => SlotFilledBy(play) is { } slot && BeskornController.IsExclusive(player.GetEquipment(slot)),
             GeneralId.OstravelCat => IsKilledByItsOwnBlow(player, play),
             GeneralId.Gavrolt => IsLeftWithoutMelons(player, play),
-            _ => IsStruckStiff(player, play.Card, play.SecondCard),
+            _ => IsStruckStiff(player, play.Card, play.SecondCard)
+                && (player.currentHP + player.shieldValue <= NewFiveController.StiffDamage || !Wins(player, play)),
         };
     }
 
     /// <summary>Whoever must not strike this seat, or not together with the others, may still strike another.</summary>
     private static bool IsWrongTarget(Player player, Card card, Player seat, List<Player>? others = null, bool converted = false)
-        => player.generalId is GeneralId.OstravelCat or GeneralId.Gavrolt
+        => player.generalId is GeneralId.OstravelCat or GeneralId.Gavrolt or GeneralId.Cumbrelt
             && IsBlunder(player, new() { Card = card, Targets = [.. others ?? [], seat], IsConvertedSha = converted });
 
     private static EquipmentSlot? SlotFilledBy(Decision play) => IsAttack(play) || play.IsFembrillDuel ? null : play.Card.Slot;
@@ -45,7 +46,7 @@ public static partial class AiStrategy
         if (cat.pack.confrontation is not { IsAlive: true } partner || !Expansion16Controller.Has(cat, "Ostravel"))
             return false;
         var damage = ExpectedDamage(cat, play, partner);
-        return damage >= cat.currentHP + cat.shieldValue && damage < partner.currentHP + partner.shieldValue;
+        return damage >= cat.currentHP + cat.shieldValue && damage < DeadlyDamage(partner);
     }
 
     /// <summary>瓜棚 would take the keeper's life when the turn ends, and no card left in his hand would save him.</summary>
@@ -53,18 +54,26 @@ public static partial class AiStrategy
     {
         if (!Expansion16Controller.Has(keeper, "瓜棚"))
             return false;
-        var foes = Expansion16Controller.Living.FindAll(seat => !Expansion16Controller.Allied(keeper, seat));
-        var wins = foes is [var last] && ExpectedDamage(keeper, play, last) >= last.currentHP + last.shieldValue;
-        if (wins || keeper.handCards.Exists(card => card != play.Card && card != play.SecondCard && SavesItsHolder(card)))
+        if (Wins(keeper, play) || keeper.handCards.Exists(card => card != play.Card && card != play.SecondCard && SavesItsHolder(card)))
             return false;
         var holders = Expansion16Controller.Living.FindAll(seat => seat.pack.melons.Count > 0);
         // Once the melons are gone, only the card that saves him must stay. Whoever dies takes his melons along.
         return holders.Count == 0
-            ? SavesItsHolder(play.Card)
-            : holders.TrueForAll(seat => ExpectedDamage(keeper, play, seat) >= Math.Min(seat.pack.melons.Count, seat.currentHP));
+            ? SavesItsHolder(play.Card) || SavesItsHolder(play.SecondCard)
+            : holders.TrueForAll(seat => ExpectedDamage(keeper, play, seat) >= Math.Min(seat.pack.melons.Count, DeadlyDamage(seat)));
     }
 
-    private static bool SavesItsHolder(Card card) => card.type is CardType.Tao or CardType.Jiu;
+    private static bool SavesItsHolder(Card? card) => card is { type: CardType.Tao or CardType.Jiu };
+
+    /// <summary>If nobody answers it, the play ends the battle: the last enemy dies or, for a rebel, the lord.</summary>
+    private static bool Wins(Player player, Decision play)
+        => Expansion16Controller.Living.FindAll(seat
+                => player.role == Role.Rebel ? seat == RoleRules.CurrentLord : !Expansion16Controller.Allied(player, seat)) is [var last]
+            && ExpectedDamage(player, play, last) >= DeadlyDamage(last);
+
+    /// <summary>Whom 赴阉 keeps in play without health dies of more damage only in a duel: there 王之蔑视 ends 赴阉.</summary>
+    private static int DeadlyDamage(Player seat)
+        => !NewFiveController.Sustained(seat) ? seat.currentHP + seat.shieldValue : Expansion16Controller.Living.Count == 2 ? 1 : int.MaxValue;
 
     /// <summary>What the play does to the seat if nobody answers it.</summary>
     private static int ExpectedDamage(Player player, Decision play, Player seat)
@@ -84,6 +93,6 @@ public static partial class AiStrategy
         var left = player.handCards.Except(spent).Count();
         // A peach is looked at twice: when it is spent and when it has healed.
         var healed = spent.Any(card => card is { type: CardType.Tao }) ? 1 : 0;
-        return left >= player.currentHP && left <= player.currentHP + healed;
+        return left < player.handCards.Count && left >= player.currentHP && left <= player.currentHP + healed;
     }
 }

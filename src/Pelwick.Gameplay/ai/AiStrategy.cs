@@ -231,8 +231,11 @@ public static partial class AiStrategy
                 if (first == second || excluded?.Contains(second) == true)
                     continue;
                 var score = sha.Score - ZhangBaPrice(ai, first, second);
-                if (score > (best?.Score ?? 0))
-                    best = new() { Card = first, SecondCard = second, Targets = sha.Targets, Score = score, IsZhangBaSha = true };
+                if (score <= (best?.Score ?? 0))
+                    continue;
+                Decision pair = new() { Card = first, SecondCard = second, Targets = sha.Targets, Score = score, IsZhangBaSha = true };
+                if (!IsBlunder(ai, pair))
+                    best = pair;
             }
         }
         return best;

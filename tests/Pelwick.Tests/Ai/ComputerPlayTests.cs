@@ -102,6 +102,8 @@ public sealed class ComputerPlayTests
     [InlineData(GeneralId.OstravelCat, 1, "杀♠7 酒", 2, "酒")]
     [InlineData(GeneralId.OstravelCat, 2, "杀♠7", 4, "杀")]
     [InlineData(GeneralId.Cumbrelt, 2, "杀♠7 闪 闪", 4, null)]
+    [InlineData(GeneralId.Cumbrelt, 2, "杀♠7 闪 闪", 1, null)]
+    [InlineData(GeneralId.Cumbrelt, 3, "杀♠7 闪 闪 闪", 1, "杀")]
     [InlineData(GeneralId.Cumbrelt, 1, "桃 闪 闪", 4, null)]
     [InlineData(GeneralId.Cumbrelt, 2, "杀♠7 闪 闪 闪", 4, "杀")]
     [InlineData(GeneralId.Cumbrelt, 4, "杀♠7 闪 闪 闪 闪", 4, null)]
@@ -121,17 +123,19 @@ public sealed class ComputerPlayTests
         Assert.Equal(expected, AiStrategy.ChoosePlayAction(seat, null)?.Card.DisplayName);
     }
 
-    /// <summary>All melons lie with B.</summary>
+    /// <summary>All melons lie with B. When he has no health, 赴阉 keeps him in play.</summary>
     [Theory]
-    [InlineData(3, 1, null, "杀♠7", "杀 C")]
-    [InlineData(3, 1, null, "决斗", "决斗 C")]
-    [InlineData(2, 2, null, "杀♠7 酒", "杀 B")]
-    [InlineData(2, 1, "藤甲", "火杀", "火杀 B")]
-    public void TheKeeperOfTheMelonsStrikesWhereOneIsLeftOrTheMatchIsWon(int seats, int melons, string? armor, string hand, string play)
+    [InlineData(3, 1, 4, null, "杀♠7", "杀 C")]
+    [InlineData(3, 1, 4, null, "决斗", "决斗 C")]
+    [InlineData(3, 1, 0, null, "无中生有", "无中生有 A")]
+    [InlineData(2, 2, 4, null, "杀♠7 酒", "杀 B")]
+    [InlineData(2, 1, 2, "藤甲", "火杀", "火杀 B")]
+    [InlineData(2, 1, 0, null, "杀♠7", "杀 B")]
+    public void TheKeeperOfTheMelonsStrikesWhereOneIsLeftOrTheMatchIsWon(int seats, int melons, int hp, string? armor, string hand, string play)
     {
         using var battle = Battle.With(seats);
         var keeper = battle[1].Is(GeneralId.Gavrolt).Has(4).Holds(hand.Split(' ')).Player;
-        battle[2].Has(armor is null ? 4 : 2);
+        battle[2].Has(hp).Player.newFive.fuyanActive = battle[2].Player.newFive.sustainedDying = hp == 0;
         if (armor is not null)
             battle[2].Wears(armor);
         while (melons-- > 0)
@@ -140,6 +144,35 @@ public sealed class ComputerPlayTests
         var chosen = AiStrategy.ChoosePlayAction(keeper, null);
 
         Assert.Equal(play, $"{chosen?.Card.DisplayName} {chosen?.Targets[0].playerName}");
+    }
+
+    /// <summary>The lord A holds the last melon. C, who is easier to strike down, is an enemy only when he is known.</summary>
+    [Theory]
+    [InlineData(GeneralId.Cumbrelt, true)]
+    [InlineData(GeneralId.Gavrolt, false)]
+    public void ARebelKnowsTheBlowThatWins(GeneralId general, bool isKnown)
+    {
+        using var battle = Battle.With(seats: 3, play: RoomPlayMode.Identity);
+        var rebel = battle[2].Is(general).Player;
+        RoleRules.AssignRoles(battle.Turns.players, [Role.Lord, Role.Rebel, Role.Loyalist]);
+        RoleRules.BeginIdentityMatch(battle.Turns.players);
+        battle[1].Has(hp: 1).Holds("闪").Player.pack.melons.Add(battle.Take("闪"));
+        battle[3].Has(hp: 1).Player.roleRevealed = isKnown;
+        battle[2].Has(hp: 3).Holds("杀♠7", "闪", "闪", "闪");
+
+        Assert.Equal("A", AiStrategy.ChoosePlayAction(rebel, null)?.Targets[0].playerName);
+    }
+
+    /// <summary>韦倚棚 keeps the wine that is to save him; 僵直 looks at the hand when both cards have left it.</summary>
+    [Theory]
+    [InlineData(GeneralId.Gavrolt, "酒 闪 闪")]
+    [InlineData(GeneralId.Cumbrelt, "闪 闪 闪 闪")]
+    public void TheSpearTakesOnlyWhatCanBeSpared(GeneralId general, string hand)
+    {
+        using var battle = Battle.With(seats: 2);
+        var seat = battle[1].Is(general).Wears("丈八蛇矛").Has(hp: 4).Holds(hand.Split(' ')).Player;
+
+        Assert.True(AiStrategy.ChoosePlayAction(seat, null) is { Card.type: CardType.Shan, SecondCard.type: CardType.Shan });
     }
 
     /// <summary>D is A's friend and neighbour. B, an enemy at his last health, hears every horse and is never spared.</summary>
