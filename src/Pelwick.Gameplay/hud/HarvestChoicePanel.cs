@@ -17,6 +17,9 @@ public sealed class HarvestChoicePanel : IDisposable
 
     private const float SmallCardGap = 4;
 
+    /// <summary>Between who chooses and who has chosen. With less they read as one sentence.</summary>
+    private const float TextGap = 40;
+
     private static readonly List<HarvestChoicePanel> openPanels = [];
     private static readonly Color HoverGold = new(1, 0.89f, 0.66f);
 
@@ -148,7 +151,7 @@ public sealed class HarvestChoicePanel : IDisposable
     private void Announce(string text)
     {
         view.Chooser.Content = text;
-        view.History.Node.Active = view.Chooser.PreferredSize().X + view.History.PreferredSize().X < view.Chooser.Node.Width;
+        view.History.Node.Active = view.Chooser.PreferredSize().X + TextGap + view.History.PreferredSize().X <= view.Chooser.Node.Width;
     }
 
     public void BeginChoice(Player player, Action<Card> completed)
