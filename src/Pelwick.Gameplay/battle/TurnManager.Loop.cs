@@ -64,7 +64,7 @@ public partial class TurnManager
 
     private IEnumerator Open()
     {
-        yield return Guarded(GameAudioManager.EnsureExists().PrepareBattleVoices(players));
+        RunInMatch(Guarded(GameAudioManager.EnsureExists().PrepareBattleVoices(players)));
         SpecialSkillCinematicController.LoadAhead(players);
         if (identityMatchActive && LocalPlayer.Exists())
             yield return Guarded(IdentityRevealRoutine(LocalPlayer));

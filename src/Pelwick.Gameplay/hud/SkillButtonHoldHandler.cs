@@ -43,7 +43,12 @@ public sealed class SkillButtonHoldHandler : Component, IPointerDown, IPointerUp
 
     public void OnPointerUp(PointerEvent data) => pressing = false;
 
-    public void OnPointerEnter(PointerEvent data) => pointed?.Invoke(true);
+    /// <summary>When the table appears, the pointer often still rests where the last page had its button, and asks for nothing.</summary>
+    public void OnPointerEnter(PointerEvent data)
+    {
+        if (data.Delta != default || !BattleMenuController.OpeningChoiceActive)
+            pointed?.Invoke(true);
+    }
 
     public void OnPointerExit(PointerEvent data) => Leave();
 

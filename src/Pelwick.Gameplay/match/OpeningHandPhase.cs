@@ -92,8 +92,6 @@ public sealed class OpeningHandPhase(List<Player> seats, Player? local)
         overlay = BattleWindows.Open<AuthoredOpeningHandView>("OpeningHand");
         if (overlay is null)
             return;
-        // The window has a note of its own.
-        UI_MainPanel.Instance?.ShowCardNote();
         overlay.Swap.Clicked += () =>
         {
             // Another click means the new hand, and who clicks twice has not seen that yet.

@@ -161,6 +161,7 @@ public static class Pointer
     {
         if (!DisplayList.IsStale && DisplayList.Version == seen)
             return;
+        Data.Delta = default;
         Enter(DisplayList.At(Position));
         seen = DisplayList.Version;
     }

@@ -112,16 +112,20 @@ public sealed class TableClickTests : AtTable
         Assert.True(stage.Shows("已换 2/3 次"));
     }
 
-    /// <summary>The pointer still lies where the last page had its button.</summary>
+    /// <summary>At first the pointer still lies where the last page had its button.</summary>
     [Fact]
     public void ASkillIsExplainedOnceBesideTheOpeningHand()
     {
-        Loop.Reset();
-        stage.Open("Battle1v1");
-        while (TurnManager.Instance is not { IsOpeningHandPhase: true })
-            stage.Reach(Scenes.Find<UI_MainPanel>()!.authoredSkills[0].Node);
-        stage.Step(2);
-        Assert.Single(stage.Texts, text => text.StartsWith('【'));
+        stage.Reach(Table.authoredSkills[0].Node);
+        GameSession.StartBattle();
+        stage.Wait(1);
+        Assert.True(Turns.IsOpeningHandPhase);
+        Assert.DoesNotContain(stage.Texts, IsOnSkill);
+
+        stage.Point("完成").Point(Table.authoredSkills[0].Node).Step(2);
+        Assert.Single(stage.Texts, IsOnSkill);
+
+        static bool IsOnSkill(string text) => text.StartsWith('【');
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using SkiaSharp;
 
 namespace Pelwick.Tests;
 
@@ -49,6 +50,29 @@ public sealed class WholeBattleTests : IDisposable
         stage.Draw().Dispose();
         GC.Collect();
         Assert.False(battle.IsAlive, "something static still holds the battle");
+    }
+
+    /// <summary>Each would light up the whole table between two windows that darken it.</summary>
+    [Theory]
+    [InlineData(GameMode.Duel)]
+    [InlineData(GameMode.JunZheng)]
+    public void TheTableIsEquallyDarkUntilTheOpeningHandIsChosen(GameMode mode)
+    {
+        var stage = new Stage(320, 180);
+        GameSession.SelectMode(mode);
+        stage.Wait(1);
+        GameSession.StartBattle();
+        while (GameplayScenes.IsBusy)
+            stage.Step();
+        HashSet<SKColor> moon = [];
+        while (TurnManager.Instance is not { OpeningHandPhase.SecondsLeft: < 14 })
+        {
+            stage.Step();
+            using var screen = stage.Draw();
+            using var pixels = screen.PeekPixels();
+            moon.Add(pixels.GetPixelColor(24, 26));
+        }
+        Assert.Single(moon);
     }
 
     // In a method of its own: what it has in hand would keep the battle.
