@@ -12,8 +12,7 @@ public static partial class AiStrategy
             GeneralId.Beskorn => SlotFilledBy(play) is { } slot && BeskornController.IsExclusive(player.GetEquipment(slot)),
             GeneralId.OstravelCat => IsKilledByItsOwnBlow(player, play),
             GeneralId.Gavrolt => IsLeftWithoutMelons(player, play),
-            _ => IsStruckStiff(player, play.Card, play.SecondCard)
-                && (player.currentHP + player.shieldValue <= NewFiveController.StiffDamage || !Wins(player, play)),
+            _ => IsStruckStiff(player, play.Card, play.SecondCard) && !(SurvivesStiffness(player, play.Card) && Wins(player, play)),
         };
     }
 
@@ -82,7 +81,8 @@ public static partial class AiStrategy
             return 0;
         if (IsAttack(play))
             return ExpectedShaDamage(player, play.Card, seat, play.IsConvertedSha) + (play is { SecondCard: not null, IsZhangBaSha: false } ? 1 : 0);
-        return Expansion16Controller.DamageCard(play.Card) ? 1 : 0;
+        var isStopped = Expansion16Controller.GlobalCard(play.Card) && seat.HasEquipment(EquipmentKey.TengJia);
+        return Expansion16Controller.DamageCard(play.Card) && !isStopped ? 1 : 0;
     }
 
     /// <summary>僵直 would strike the seat as soon as these cards have left its hand.</summary>
@@ -95,4 +95,8 @@ public static partial class AiStrategy
         var healed = spent.Any(card => card is { type: CardType.Tao }) ? 1 : 0;
         return left < player.handCards.Count && left >= player.currentHP && left <= player.currentHP + healed;
     }
+
+    /// <summary>A lost duel costs one more.</summary>
+    private static bool SurvivesStiffness(Player player, Card played)
+        => player.currentHP + player.shieldValue > NewFiveController.StiffDamage + (played.type == CardType.JueDou ? 1 : 0);
 }

@@ -14,6 +14,9 @@ public sealed class SkillButtonHoldHandler : Component, IPointerDown, IPointerUp
     private float pressedAt;
     private bool pressing;
 
+    /// <summary>Where the button has come under a pointer that has not moved since, and asks for nothing.</summary>
+    private Vector2? restsAt;
+
     /// <summary>The press has explained the skill; the click at its end uses nothing.</summary>
     private bool held;
 
@@ -30,11 +33,17 @@ public sealed class SkillButtonHoldHandler : Component, IPointerDown, IPointerUp
     {
         pressing = true;
         held = false;
+        restsAt = null;
         pressedAt = Clock.RealTime;
     }
 
     protected override void Frame()
     {
+        if (restsAt is { } place && place != Pointer.Position)
+        {
+            restsAt = null;
+            pointed?.Invoke(true);
+        }
         if (!pressing || held || Clock.RealTime - pressedAt < HoldDuration)
             return;
         held = true;
@@ -43,10 +52,11 @@ public sealed class SkillButtonHoldHandler : Component, IPointerDown, IPointerUp
 
     public void OnPointerUp(PointerEvent data) => pressing = false;
 
-    /// <summary>When the table appears, the pointer often still rests where the last page had its button, and asks for nothing.</summary>
     public void OnPointerEnter(PointerEvent data)
     {
-        if (data.Delta != default || !BattleMenuController.OpeningChoiceActive)
+        if (data.Delta == default)
+            restsAt = data.Position;
+        else
             pointed?.Invoke(true);
     }
 
@@ -57,6 +67,7 @@ public sealed class SkillButtonHoldHandler : Component, IPointerDown, IPointerUp
     private void Leave()
     {
         pressing = false;
+        restsAt = null;
         pointed?.Invoke(false);
     }
 

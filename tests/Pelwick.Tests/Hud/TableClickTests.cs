@@ -112,17 +112,19 @@ public sealed class TableClickTests : AtTable
         Assert.True(stage.Shows("已换 2/3 次"));
     }
 
-    /// <summary>At first the pointer still lies where the last page had its button.</summary>
-    [Fact]
-    public void ASkillIsExplainedOnceBesideTheOpeningHand()
+    /// <summary>The pointer still lies where the last page had its button, beside the opening hand and when that has gone.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(20)]
+    public void ASkillIsExplainedOnceThePointerMoves(int seconds)
     {
         stage.Reach(Table.authoredSkills[0].Node);
         GameSession.StartBattle();
-        stage.Wait(1);
-        Assert.True(Turns.IsOpeningHandPhase);
+        stage.Wait(seconds);
         Assert.DoesNotContain(stage.Texts, IsOnSkill);
 
-        stage.Point("完成").Point(Table.authoredSkills[0].Node).Step(2);
+        Pointer.Move(Pointer.Position.X + 5, Screen.Height - Pointer.Position.Y);
+        stage.Step(2);
         Assert.Single(stage.Texts, IsOnSkill);
 
         static bool IsOnSkill(string text) => text.StartsWith('【');
