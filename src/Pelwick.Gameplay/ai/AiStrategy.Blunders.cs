@@ -12,7 +12,7 @@ public static partial class AiStrategy
             GeneralId.Beskorn => SlotFilledBy(play) is { } slot && BeskornController.IsExclusive(player.GetEquipment(slot)),
             GeneralId.OstravelCat => IsKilledByItsOwnBlow(player, play),
             GeneralId.Gavrolt => IsLeftWithoutMelons(player, play),
-            _ => IsStruckStiff(player, play.Card, play.SecondCard) && !(SurvivesStiffness(player, play.Card) && Wins(player, play)),
+            _ => IsStruckStiff(player, play.Card, play.SecondCard) && !(SurvivesStiffness(player, play) && Wins(player, play)),
         };
     }
 
@@ -96,7 +96,10 @@ public static partial class AiStrategy
         return left < player.handCards.Count && left >= player.currentHP && left <= player.currentHP + healed;
     }
 
-    /// <summary>A lost duel costs one more.</summary>
-    private static bool SurvivesStiffness(Player player, Card played)
-        => player.currentHP + player.shieldValue > NewFiveController.StiffDamage + (played.type == CardType.JueDou ? 1 : 0);
+    /// <summary>A duel costs one more if the other seat has cards to win it with.</summary>
+    private static bool SurvivesStiffness(Player player, Decision play)
+    {
+        var mayLose = play.Card.type == CardType.JueDou && play.Targets.Exists(seat => seat.handCards.Count > 0);
+        return player.currentHP + player.shieldValue > NewFiveController.StiffDamage + (mayLose ? 1 : 0);
+    }
 }

@@ -92,6 +92,10 @@ public sealed class OpeningHandPhase(List<Player> seats, Player? local)
         overlay = BattleWindows.Open<AuthoredOpeningHandView>("OpeningHand");
         if (overlay is null)
             return;
+        // Whatever was opened beside the player's role would lie over it.
+        AppearanceOverlayGuard.MakeRoom();
+        PlayerInfoPanel.Instance?.Hide();
+        Scenes.Find<BattleSocialController>()?.CloseModal();
         overlay.Swap.Clicked += () =>
         {
             // Another click means the new hand, and who clicks twice has not seen that yet.

@@ -104,8 +104,9 @@ public sealed class ComputerPlayTests
     [InlineData(GeneralId.Cumbrelt, 2, "杀♠7 闪 闪", 4, null)]
     [InlineData(GeneralId.Cumbrelt, 2, "杀♠7 闪 闪", 1, null)]
     [InlineData(GeneralId.Cumbrelt, 3, "杀♠7 闪 闪 闪", 1, "杀")]
-    [InlineData(GeneralId.Cumbrelt, 3, "决斗 闪 闪 闪", 1, null)]
-    [InlineData(GeneralId.Cumbrelt, 4, "决斗 闪 闪 闪 闪", 1, "决斗")]
+    [InlineData(GeneralId.Cumbrelt, 3, "决斗 闪 闪 闪", 1, "决斗")]
+    [InlineData(GeneralId.Cumbrelt, 3, "决斗 闪 闪 闪", 1, null, "闪")]
+    [InlineData(GeneralId.Cumbrelt, 4, "决斗 闪 闪 闪 闪", 1, "决斗", "闪")]
     [InlineData(GeneralId.Cumbrelt, 1, "桃 闪 闪", 4, null)]
     [InlineData(GeneralId.Cumbrelt, 2, "杀♠7 闪 闪 闪", 4, "杀")]
     [InlineData(GeneralId.Cumbrelt, 4, "杀♠7 闪 闪 闪 闪", 4, null)]
@@ -113,13 +114,13 @@ public sealed class ComputerPlayTests
     [InlineData(GeneralId.Gavrolt, 4, "杀♠7 决斗", 4, null)]
     [InlineData(GeneralId.Gavrolt, 4, "杀♠7 决斗", 1, "决斗")]
     [InlineData(GeneralId.Gavrolt, 4, "杀♠7 酒", 4, "杀")]
-    public void NobodyPlaysWhatHisOwnSkillsTurnAgainstHim(GeneralId general, int hp, string hand, int enemyHp, string? expected)
+    public void NobodyPlaysWhatHisOwnSkillsTurnAgainstHim(GeneralId general, int hp, string hand, int enemyHp, string? expected, params string[] enemyHand)
     {
         using var battle = Battle.With(seats: 2);
         var seat = battle[1].Is(general).Player;
         BeskornController.Bind(battle.Turns.players);
         battle[1].Has(hp).Holds(hand.Split(' '));
-        seat.pack.confrontation = battle[2].Has(enemyHp).Player;
+        seat.pack.confrontation = battle[2].Has(enemyHp).Holds(enemyHand).Player;
         battle[2].Player.pack.melons.Add(battle.Take("闪"));
 
         Assert.Equal(expected, AiStrategy.ChoosePlayAction(seat, null)?.Card.DisplayName);

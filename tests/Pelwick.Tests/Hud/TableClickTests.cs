@@ -112,6 +112,20 @@ public sealed class TableClickTests : AtTable
         Assert.True(stage.Shows("已换 2/3 次"));
     }
 
+    /// <summary>They can be opened beside the player's role, which comes before it.</summary>
+    [Theory]
+    [InlineData("详情")]
+    [InlineData("皮肤")]
+    [InlineData("礼物")]
+    public void NoWindowCoversTheOpeningHand(string window)
+    {
+        if (window != "礼物")
+            stage.Click(BattlePlayerPanel.Of(Turns.LocalPlayer!)!.Node).Step();
+        stage.Click(window).Step();
+        Turns.Run(new OpeningHandPhase(Turns.players, Turns.LocalPlayer).Run());
+        stage.Step(2).Point("完成");
+    }
+
     /// <summary>The pointer still lies where the last page had its button, beside the opening hand and when that has gone.</summary>
     [Theory]
     [InlineData(1)]
