@@ -18,5 +18,6 @@ public sealed class AuthoredHarvestView : Component
     public Node Folded = null!;
     public Row smallCards = null!;
     public AuthoredCardFaceView smallCard = null!;
+    public Image FoldedTimer = null!;
     public Button Unfold = null!;
 }

@@ -116,6 +116,7 @@ public sealed class HarvestChoicePanel : IDisposable
             var face = view.smallCard.Copy(row);
             face.Node.Active = true;
             face.Bind(card, reveal: true);
+            face.Button.Clicked = () => Pick(card);
             face.PointedAt = PointAt;
         }
         var width = view.smallCard.Node.Width;
@@ -175,7 +176,7 @@ public sealed class HarvestChoicePanel : IDisposable
             return;
         foreach (var face in faces.Values)
             face.SetClickable(false);
-        view.Timer.Node.Parent!.Active = false;
+        view.Timer.Node.Parent!.Active = view.FoldedTimer.Node.Parent!.Active = false;
     }
 
     public void SetCollapsed(bool value)
@@ -191,8 +192,8 @@ public sealed class HarvestChoicePanel : IDisposable
     {
         if (!view.Exists())
             return;
-        view.Timer.Node.Parent!.Active = true;
-        view.Timer.FillAmount = normalized;
+        view.Timer.Node.Parent!.Active = view.FoldedTimer.Node.Parent!.Active = true;
+        view.Timer.FillAmount = view.FoldedTimer.FillAmount = normalized;
     }
 
     public void ShowPicked(Player player, Card card, int remaining)

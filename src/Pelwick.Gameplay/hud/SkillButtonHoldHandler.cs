@@ -73,12 +73,11 @@ public sealed class SkillButtonHoldHandler : Component, IPointerDown, IPointerUp
 
     public void OnPointerClick(PointerEvent data)
     {
-        if (!held)
+        if (!held && button is { IsInteractable: true })
         {
             // What the skill asks takes the place of its text.
             pointed?.Invoke(false);
-            if (button is { IsInteractable: true })
-                clickAction?.Invoke();
+            clickAction?.Invoke();
         }
         held = false;
     }

@@ -458,7 +458,8 @@ public sealed class QuestionTests : IDisposable
     public void OnlyThePersonInTurnTakesAPublicCard()
     {
         using var panel = new HarvestChoicePanel(pool, "");
-        var row = Scenes.All<AuthoredHarvestView>().Single().Cards;
+        var view = Scenes.All<AuthoredHarvestView>().Single();
+        var row = view.Cards;
         Assert.Equal([-160, 0, 160], row.Children.Select(face => face.Position.X));
         Assert.Equal((148, 216.1f), (row.Children[0].Width, MathF.Round(row.Children[0].Height, 1)));
         HarvestChoicePanel.GiveWay();
@@ -474,6 +475,12 @@ public sealed class QuestionTests : IDisposable
         Assert.True(row.IsActiveInTree);
         row.Children[1].Get<Button>()!.Click();
         Assert.Same(pool[1], taken);
+
+        panel.BeginChoice(me, card => taken = card);
+        panel.SetCollapsed(true);
+        Assert.True(view.FoldedTimer.Node.IsActiveInTree);
+        view.smallCards.Node.Children[2].Get<Button>()!.Click();
+        Assert.Same(pool[2], taken);
     }
 
     /// <summary>The cards to pick from lie below it, and a window with options would lie across it.</summary>

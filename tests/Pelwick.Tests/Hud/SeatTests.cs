@@ -207,6 +207,8 @@ public sealed class SeatTests : IDisposable
     {
         var player = Seat(1);
         (player.role, player.roleRevealed) = (role, revealed);
+        // Death reveals it, but 九命 does not.
+        player.MarkDead();
         Assert.Equal(expected, ExpansionGeneralMarks.IdentityLabel(player, isLocal ? player : null, identity: true));
     }
 

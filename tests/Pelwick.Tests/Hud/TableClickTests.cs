@@ -141,6 +141,12 @@ public sealed class TableClickTests : AtTable
         stage.Step(2);
         Assert.Single(stage.Texts, IsOnSkill);
 
+        // Who clicks a dark button wants to know why it is dark.
+        Pointer.Down();
+        Pointer.Up();
+        stage.Step(2);
+        Assert.Single(stage.Texts, IsOnSkill);
+
         static bool IsOnSkill(string text) => text.StartsWith('【');
     }
 

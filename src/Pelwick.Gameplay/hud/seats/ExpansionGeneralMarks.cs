@@ -139,7 +139,7 @@ public sealed partial class ExpansionGeneralMarks : Component
             return p.role == Role.Landlord ? "主" : "农";
         if (!identity)
             return p == local || TurnManager.Instance?.AreAllies(p, local) == true ? "友" : "敌";
-        var known = p.role == Role.Lord || p == local || p.roleRevealed || p.IsDead || UI_GameOverPanel.IsShowingResult;
+        var known = p.role == Role.Lord || p == local || p.roleRevealed || UI_GameOverPanel.IsShowingResult;
         return !known ? "?" : p.role switch
         {
             Role.Lord => "主",
