@@ -96,10 +96,10 @@ public static partial class AiStrategy
         return left < player.handCards.Count && left >= player.currentHP && left <= player.currentHP + healed;
     }
 
-    /// <summary>A duel costs one more if the other seat has cards to win it with.</summary>
+    /// <summary>A duel costs one more if the other seat has any card that may win it.</summary>
     private static bool SurvivesStiffness(Player player, Decision play)
     {
-        var mayLose = play.Card.type == CardType.JueDou && play.Targets.Exists(seat => seat.handCards.Count > 0);
+        var mayLose = play.Card.type == CardType.JueDou && play.Targets.Exists(seat => seat.GetAllCardsInAllAreas().Count > 0);
         return player.currentHP + player.shieldValue > NewFiveController.StiffDamage + (mayLose ? 1 : 0);
     }
 }

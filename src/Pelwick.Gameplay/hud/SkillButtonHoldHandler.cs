@@ -73,11 +73,13 @@ public sealed class SkillButtonHoldHandler : Component, IPointerDown, IPointerUp
 
     public void OnPointerClick(PointerEvent data)
     {
-        if (!held && button is { IsInteractable: true })
+        if (!held)
         {
-            // What the skill asks takes the place of its text.
-            pointed?.Invoke(false);
-            clickAction?.Invoke();
+            // What a skill asks takes the place of its text. Who clicks a dark button wants to read why it is dark.
+            var isUsed = button is { IsInteractable: true };
+            pointed?.Invoke(!isUsed);
+            if (isUsed)
+                clickAction?.Invoke();
         }
         held = false;
     }
