@@ -68,21 +68,13 @@ public partial class UI_MainPanel
             yield return RunBusy(Feed(card, giver, fish));
     }
 
-    private IEnumerator Feed(Card card, Player giver, Player fish)
+    private static IEnumerator Feed(Card card, Player giver, Player fish)
     {
-        giver.fishFedThisPlayPhase = true;
-        AddLog($"{giver.playerName}发动【喂食】，将一张牌交给{fish.playerName}吞食");
-        fish.SwallowCard(card, giver);
-        yield return AnimateCardIntoSwallowedArea(card, giver, fish);
-        yield return Routine.Guarded(PardovenController.ResolvePending());
+        yield return TurnManager.Feed(fish, card, giver);
         if (card.category == CardCategory.Trick)
         {
             yield return fish.ResolveSwallowedTrickAndWait(card);
             yield return giver.DrawCardsAndWait(2);
-        }
-        else if (card.IsEquipment)
-        {
-            giver.fishShaNoDistance = true;
         }
     }
 }

@@ -8,7 +8,7 @@ public static partial class AppearanceOverlayGuard
         => PlayerInfoPanel.HasRequiredInteraction
             || UI_MainPanel.Instance is { HasActivePlayerSelection: true } or { HasActiveTargetSelection: true } or { zhangBaSkillActive: true };
 
-    /// <summary>The player's own turn has come, and its time lies below these windows.</summary>
+    /// <summary>The player has to act, and the time for it lies below these windows.</summary>
     public static void MakeRoom()
     {
         Scenes.Find<AuthoredBattleProfileView>()?.Close();

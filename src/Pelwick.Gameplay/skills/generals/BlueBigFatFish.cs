@@ -57,22 +57,25 @@ public partial class TurnManager
             yield break;
 
         ResetAiPlayTimer(player);
-        player.fishFedThisPlayPhase = true;
-        UI_MainPanel.Instance?.AddLog($"{player.playerName}发动【喂食】，将一张牌交给{fish.playerName}吞食");
-        fish.SwallowCard(food, player);
-        if (UI_MainPanel.Instance is { } hud)
-            yield return Guarded(hud.AnimateCardIntoSwallowedArea(food, player, fish));
-        yield return Guarded(PardovenController.ResolvePending());
-
-        if (food.category == CardCategory.Equipment)
-        {
-            player.fishShaNoDistance = true;
-        }
-        else if (food.category == CardCategory.Trick)
+        yield return Feed(fish, food, player);
+        if (food.category == CardCategory.Trick)
         {
             yield return player.DrawCardsAndWait(2);
             yield return fish.ResolveSwallowedTrickAndWait(food);
         }
+    }
+
+    /// <summary>喂食 as persons and computer seats do it alike. What a trick brings comes after it, for each in another order.</summary>
+    public static IEnumerator Feed(Player fish, Card food, Player giver)
+    {
+        giver.fishFedThisPlayPhase = true;
+        UI_MainPanel.Instance?.AddLog($"{giver.playerName}发动【喂食】，将一张牌交给{fish.playerName}吞食");
+        fish.SwallowCard(food, giver);
+        if (UI_MainPanel.Instance is { } hud)
+            yield return Guarded(hud.AnimateCardIntoSwallowedArea(food, giver, fish));
+        yield return Guarded(PardovenController.ResolvePending());
+        if (food.IsEquipment)
+            giver.fishShaNoDistance = true;
     }
 
     /// <summary>A friend gives what the fish can use; an enemy pays only to reach the fish with an attack.</summary>
