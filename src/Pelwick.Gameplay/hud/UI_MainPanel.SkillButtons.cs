@@ -236,7 +236,7 @@ public partial class UI_MainPanel
     {
         var skills = currentPlayer.Exists() ? Expansion16Controller.DisplaySkills(currentPlayer) : [];
         if (skillIndex == skills.Count && FindLivingFish() is not null)
-            return "【喂食】\n出牌阶段限一次，将一张手牌交给蓝色大肥鱼吞食。若为锦囊牌，其摸两张牌；若为装备牌，其本回合使用杀无距离限制且强命。";
+            return "【喂食】\n出牌阶段限一次，将一张手牌交给蓝色大肥鱼吞食。若为锦囊牌，你摸两张牌；若为装备牌，你本回合使用杀无距离限制且强命。";
         if (skills.ElementAtOrDefault(skillIndex) is not { } skill)
             return "";
         var kind = skill.IsLocked ? "锁定技：满足条件时强制发动"

@@ -272,7 +272,7 @@ public sealed class TableClickTests : AtTable
         stage.Click("送橘").Click("取消").Step(2);
         stage.Click("送橘").Press(Key.Escape).Step(2);
         stage.Click("送橘").Click("1 失去1点体力，至多两名角色各获得1个【橘】").Press(Key.Escape).Step(2);
-        stage.Click("送橘").Click("2 失去1个【橘】，令其他角色获得1个【橘】并回复1点体力").Press(Key.Escape).Step(2);
+        stage.Click("送橘").Click("2 将1个【橘】交给其他角色，你回复1点体力").Press(Key.Escape).Step(2);
 
         Assert.Equal((3, 3, false), (me.currentHP, me.juMark, me.dovuSendUsedThisTurn));
         Assert.True(Table.CanFinishPlayPhase());
@@ -296,7 +296,7 @@ public sealed class TableClickTests : AtTable
         stage.Click("送橘").Step();
 
         Assert.True(stage.Shows("1 失去1点体力，至多两名角色各获得1个【橘】"));
-        Assert.Equal(isOffered, stage.Shows("2 失去1个【橘】，令其他角色获得1个【橘】并回复1点体力"));
+        Assert.Equal(isOffered, stage.Shows("2 将1个【橘】交给其他角色，你回复1点体力"));
     }
 
     [Fact]

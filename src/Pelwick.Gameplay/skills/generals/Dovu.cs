@@ -20,7 +20,7 @@ public static class DovuController
             yield break;
         List<string> options = ["1 失去1点体力，至多两名角色各获得1个【橘】"];
         if (player.juMark > 0 && Expansion16Controller.Living.Exists(seat => seat != player && CanReceive(player, seat)))
-            options.Add("2 失去1个【橘】，令其他角色获得1个【橘】并回复1点体力");
+            options.Add("2 将1个【橘】交给其他角色，你回复1点体力");
         var choice = Never;
         yield return Expansion16Controller.Choice(
             player, "【送橘】：选择一项", options, option => choice = option, PickAiChoice(player), canCancel: true);
@@ -82,9 +82,11 @@ public static class DovuController
         yield return PointAt(player, [receiver]);
         player.juMark--;
         receiver.GainOrange();
+        var before = player.currentHP;
         player.Heal(1);
+        var healed = player.currentHP > before ? $"，{player.playerName}回复1点体力" : "";
         UI_MainPanel.Instance?.AddLog(
-            $"【送橘】{player.playerName}移去1个【橘】，令{receiver.playerName}获得1个【橘】并回复1点体力（自身剩余{player.juMark}）");
+            $"【送橘】{player.playerName}将1个【橘】交给{receiver.playerName}{healed}（自身剩余{player.juMark}）");
         player.RefreshUI();
     }
 
