@@ -36,7 +36,7 @@ public static partial class ProfileService
         AddMail(profile, "battle-guide", "", "战场军师", "", deliveredReward: false);
         var guide = Mail(profile, "battle-guide")!;
         guide.title = "对局小贴士：更多与背景";
-        guide.body = "点击对局右上角的“更多”按钮，下方会竖排展开“设置”“背景”“托管”和“逃跑”。再次点击更多或点击其他区域即可收起。\n\n设置可以调整音乐、音效、语音音量和全屏显示。背景界面展示全部四款免费背景，点击缩略图即可切换，选择会自动保存。\n\n托管时，人机会代替您出牌和响应；点击游戏界面即可恢复手动操作。\n\n逃跑需要再次确认，本局会按失败结算。取消确认即可继续战斗。\n\n牌局记录位于左侧，展开面板向右显示；右上角显示当前轮次和对局时间。";
+        guide.body = "点击对局右上角的“更多”按钮，下方会竖排展开“设置”“背景”“托管”和“逃跑”。再次点击更多或点击其他区域即可收起。\n\n设置可以调整音乐、音效、语音音量和全屏显示。背景界面展示全部四款免费背景，点击缩略图即可切换，选择会自动保存。\n\n托管时，人机会代替您出牌和响应；点击游戏界面即可恢复手动操作。\n\n逃跑需要再次确认，本局按失败结算，且得不到经验。取消确认即可继续战斗。\n\n牌局记录位于左侧，由右上角的卷轴收放；卷轴旁是当前轮次和对局时间。";
 
         if (profile.storyRewardsClaimed)
             AddMail(profile, StoryMail, "五虎归队 · 序章奖励已送达", FiveGenerals, "", deliveredReward: true);
