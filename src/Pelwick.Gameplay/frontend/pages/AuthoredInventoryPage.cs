@@ -82,7 +82,7 @@ public sealed class AuthoredInventoryPage() : AuthoredScenePage("Inventory page"
     private void Use()
     {
         if (ProfileService.TryConsumeItem(InventoryItemId.ExperiencePack))
-            useHint.Content = $"经验 +100 · Lv{ProfileService.Data.accountLevel} · 升级奖励请查看邮箱";
+            useHint.Content = $"经验 +100 · Lv{ProfileService.Data.accountLevel}" + (ProfileService.ClaimableMailCount > 0 ? " · 升级奖励请查看邮箱" : "");
         Refresh();
     }
 
@@ -102,7 +102,8 @@ public sealed class AuthoredInventoryPage() : AuthoredScenePage("Inventory page"
         useButton.Node.Active = selected == ExperiencePacks;
         useButton.Interactable = ExperiencePacks.Count() > 0;
         var canUse = useButton.Node.Active && useButton.Interactable;
-        AuthoredStepButton.Mark(canUse ? null : selected == Tickets ? recruitButton : shopButton, shopButton, recruitButton);
+        var next = selected != Tickets ? shopButton : ProfileService.HasAllGenerals ? null : recruitButton;
+        AuthoredStepButton.Mark(canUse ? null : next, shopButton, recruitButton);
     }
 
     private static Holding Item(InventoryItemId id, string summary, string description)

@@ -34,9 +34,7 @@ public sealed class AuthoredRecruitmentPage() : AuthoredScenePage("Recruitment p
         shards.Content = $"× {purse.souls}";
         Offer(onceButton, 1);
         Offer(tenButton, 10);
-        // Whoever has all generals would only get shards, which buy nothing but generals.
-        var isStep = GeneralCatalog.CreateSelectablePool().Exists(general => !ProfileService.HasGeneral(general));
-        AuthoredStepButton.Mark(!isStep ? null : purse.recruitTickets switch
+        AuthoredStepButton.Mark(ProfileService.HasAllGenerals ? null : purse.recruitTickets switch
         {
             >= 10 => tenButton,
             >= 1 => onceButton,

@@ -21,6 +21,8 @@ public class AuthoredShopPage() : AuthoredScenePage("Shop page")
         Item(InventoryItemId.ExperiencePack, "使用后获得100账号经验。"),
     ];
 
+    private static readonly Goods Tickets = Shelf[0];
+
     /// <summary>What the player comes for, and its tab. Only the next shop opens there.</summary>
     private static (int Tab, object? Goods) wanted;
 
@@ -149,7 +151,7 @@ public class AuthoredShopPage() : AuthoredScenePage("Shop page")
         card.Bind($"{goods.Name} ×1", goods.Detail, $"持有 × {goods.Held()}", art, portrait: false, "购买", () => Confirm(offer), null, available: true);
         card.Price!.Content = $"{goods.Price}";
         card.Price.Color = offer.IsPayable ? GameUiTheme.InkText : GameUiTheme.WarningOnPaper;
-        MarkStep(card, offer.IsPayable);
+        MarkStep(card, offer.IsPayable && (goods != Tickets || !ProfileService.HasAllGenerals));
     }
 
     private void Show(CatalogProductView card, GeneralId id)

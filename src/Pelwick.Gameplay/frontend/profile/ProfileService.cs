@@ -81,6 +81,9 @@ public static partial class ProfileService
 
     public static bool HasGeneral(GeneralId general) => HasGeneral(general.ToString());
 
+    /// <summary>Recruiting would only bring shards, which buy nothing but generals.</summary>
+    public static bool HasAllGenerals => GeneralCatalog.CreateSelectablePool().TrueForAll(HasGeneral);
+
     public static string GeneralNameOf(string generalId)
         => TryParseGeneral(generalId, StringComparison.Ordinal, out var general) ? GeneralCatalog.Get(general).Name : generalId;
 
