@@ -27,7 +27,11 @@ public sealed class BattleRewardPresentation : Component
         Stop(counting);
         Node.Active = true;
         authoredTitles[0].Content = "账号经验" + (reward.AccountLevelUp ? " · 升级！" : "");
-        authoredTitles[1].Content = $"{reward.GeneralName ?? "武将"}经验" + (reward.GeneralLevelUp ? $" · Lv{reward.GeneralLevelAfter}" : "");
+        var isFullyGrown = reward is { GeneralLevelAfter: ProfileService.GeneralMaxLevel, GeneralLevelUp: false };
+        authoredTitles[1].Content = isFullyGrown
+            ? $"{reward.GeneralName} · 已满级"
+            : $"{reward.GeneralName ?? "武将"}经验" + (reward.GeneralLevelUp ? $" · Lv{reward.GeneralLevelAfter}" : "");
+        authoredValues[1].Node.Active = !isFullyGrown;
         authoredTitles[2].Content = "铜钱";
         authoredChips[1].Active = !string.IsNullOrEmpty(reward.GeneralName);
         counting = Run(CountUp([reward.AccountGain, reward.GeneralGain, reward.CoinsGain]));

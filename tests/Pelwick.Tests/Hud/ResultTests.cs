@@ -53,6 +53,20 @@ public sealed class ResultTests : IDisposable
         IEnumerable<string> Numbers() => row.authoredValues.Select(value => value.Content);
     }
 
+    [Theory]
+    [InlineData(8, "Tarnovel经验 · Lv9", true)]
+    [InlineData(9, "Tarnovel · 已满级", false)]
+    public void OnlyWhoCanStillGrowIsShownToLearn(int level, string title, bool learns)
+    {
+        var general = ProfileService.GetGeneral(nameof(GeneralId.Tarnovel))!;
+        (general.level, general.exp) = (level, level * ProfileService.GeneralExpPerLevel - 1);
+        ProfileService.RecordBattle(general.id!, won: true, kills: 0, identityWin: false, GameMode.Duel, "1", null, escaped: false);
+        var row = Assets.Load<Template>("Pieces/BattleResult")!.Create<BattleRewardPresentation>();
+
+        row.PlayAuthored(ProfileService.LastReward!);
+        Assert.Equal((title, learns), (row.authoredTitles[1].Content, row.authoredValues[1].Node.Active));
+    }
+
     private static void Wait(float seconds)
     {
         for (var frame = 0; frame < seconds * 100; frame++)
