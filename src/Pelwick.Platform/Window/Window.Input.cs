@@ -14,6 +14,9 @@ public sealed unsafe partial class Window
     private bool typing;
     private bool fullScreen = Screen.FullScreen;
 
+    /// <summary>The computer has slept, and nobody has moved the mouse or a key since: it may still be locked.</summary>
+    private bool hasSlept;
+
     /// <summary>The player has last left the game in full screen.</summary>
     public static bool WasFullScreen => Preferences.GetInt(FullScreenKey) == 1;
 
@@ -36,6 +39,8 @@ public sealed unsafe partial class Window
 
     private void Take(SDL_Event what)
     {
+        if (what.Type is SDL_EventType.SDL_EVENT_MOUSE_MOTION or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_KEY_DOWN)
+            hasSlept = false;
         switch (what.Type)
         {
             case SDL_EventType.SDL_EVENT_QUIT:

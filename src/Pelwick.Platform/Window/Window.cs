@@ -13,6 +13,9 @@ public sealed unsafe partial class Window : IDisposable
     /// <summary>After a longer pause, a closed laptop for example, the game goes on where it was. In seconds.</summary>
     private const double LongestFrame = 0.3;
 
+    /// <summary>When the clock has gone on for longer between two frames, the computer has slept. In seconds.</summary>
+    private const double Nap = 30;
+
     /// <summary>How long a page on which nothing moves may sleep unless the player does something, in seconds.</summary>
     private const double LongestRest = 0.25;
 
@@ -58,7 +61,7 @@ public sealed unsafe partial class Window : IDisposable
     }
 
     /// <summary>Nobody sees the game or could answer it: its time stands still.</summary>
-    private bool IsMinimized => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
+    private bool IsAlone => hasSlept || (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
 
     /// <summary>What task bars show for the window.</summary>
     public void SetIcon(Picture picture)
@@ -77,12 +80,17 @@ public sealed unsafe partial class Window : IDisposable
     {
         var last = Stopwatch.GetTimestamp();
         var due = last;
+        // Unlike the timestamps, this one counts the computer's sleep on every system.
+        var seen = DateTime.UtcNow;
         while (!Loop.QuitRequested)
         {
             var began = SDL_GetTicksNS();
             TakeInput();
+            var now = DateTime.UtcNow;
+            hasSlept |= (now - seen).TotalSeconds > Nap;
+            seen = now;
             var start = Stopwatch.GetTimestamp();
-            Loop.Tick(IsMinimized ? 0 : Math.Min(Stopwatch.GetElapsedTime(last, start).TotalSeconds, LongestFrame));
+            Loop.Tick(IsAlone ? 0 : Math.Min(Stopwatch.GetElapsedTime(last, start).TotalSeconds, LongestFrame));
             last = start;
             FollowTextInput();
             FollowFullScreen();
