@@ -74,7 +74,8 @@ public sealed partial class HotUpdateLauncher : Component
             yield break;
         }
 
-        if (Directory.Exists(Root))
+        // A whole data folder can come from a stranger: where nothing is published, no revision in it is ours.
+        if (ReleaseHost.Address is not null && Directory.Exists(Root))
         {
             var choosing = new Work<Revision?>(() => Prepare(baseline));
             yield return choosing;

@@ -34,6 +34,21 @@ public sealed class RevisionTests : IDisposable
         Assert.False(File.Exists(HotUpdateLauncher.Trial));
     }
 
+    [Fact]
+    public void RevisionsRunOnlyWhereThereIsAReleaseHost()
+    {
+        game.Store(7, HotUpdateLauncher.Active);
+        var host = ReleaseHost.Address;
+
+        ReleaseHost.Address = null;
+        Assert.True(game.Start());
+        Assert.Equal(1, HotUpdateLauncher.CurrentRevision);
+
+        ReleaseHost.Address = host;
+        Assert.True(game.Start());
+        Assert.Equal(7, HotUpdateLauncher.CurrentRevision);
+    }
+
     [Theory]
     [InlineData("active.json", false, 1)]
     [InlineData("active.json", true, 1)]
