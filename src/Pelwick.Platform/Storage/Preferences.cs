@@ -20,7 +20,7 @@ public static class Preferences
             : otherwise;
 
     public static float GetFloat(string name, float otherwise = 0)
-        => Values.TryGetValue(name, out var text) && float.TryParse(text, CultureInfo.InvariantCulture, out var number)
+        => Values.TryGetValue(name, out var text) && float.TryParse(text, CultureInfo.InvariantCulture, out var number) && float.IsFinite(number)
             ? number
             : otherwise;
 

@@ -93,5 +93,17 @@ public sealed class AudioTests : LoopTest
         Assert.Equal(("main", volume), (Music.Clip!.Name, Music.Volume));
     }
 
+    [Theory]
+    [InlineData("0.3", 0.3f)]
+    [InlineData("NaN", 0.8f)]
+    [InlineData("loud", 0.8f)]
+    public void AVolumeThatIsNoNumberCountsAsNotSet(string saved, float volume)
+    {
+        Preferences.SetString("MusicVolume", saved);
+        Loop.Reset();
+        Assert.Equal(volume, GameAudioManager.EnsureExists().MusicVolume);
+        Preferences.Delete("MusicVolume");
+    }
+
     private static Sound Sound(string name) => Platform.Sound.Make(name, 100, new float[500]);
 }

@@ -133,10 +133,7 @@ public partial class GameAudioManager : Singleton<GameAudioManager>
         // Earlier versions had one volume for everything.
         var master = Math.Clamp(Preferences.GetFloat("MasterVolume", 0.8f), 0, 1);
         foreach (var name in new[] { "MusicVolume", "EffectsVolume" })
-        {
-            if (!Preferences.Has(name))
-                Preferences.SetFloat(name, master);
-        }
+            Preferences.SetFloat(name, Preferences.GetFloat(name, master));
         Preferences.Save();
         MusicVolume = Math.Clamp(Preferences.GetFloat("MusicVolume"), 0, 1);
         EffectsVolume = Math.Clamp(Preferences.GetFloat("EffectsVolume"), 0, 1);
