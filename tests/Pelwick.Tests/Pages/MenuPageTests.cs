@@ -72,6 +72,24 @@ public sealed class MenuPageTests() : AtHome("<size=90>阿明</size>")
     }
 
     [Fact]
+    public void TheSlotPlayedLastGoesOnWithOneClick()
+    {
+        bool[] Marked() => [.. stage.Find("slots[0]").Parent!.All<SaveSlotView>().Select(slot => slot.enterLabel.Color == GameUiTheme.InkText)];
+
+        // The computer's clock was wrong once.
+        ProfileSaveSlots.Now = () => DateTime.UtcNow.AddYears(1);
+        ProfileService.Save();
+        ProfileSaveSlots.Now = () => DateTime.UtcNow;
+        ProfileService.CreateSlot(1, "乙");
+        GameSession.OpenSaveSelection();
+        stage.Wait(1);
+        Assert.Equal([false, true, false, false, false, false], Marked());
+
+        stage.Click("slots[1]/deleteButton").Click("确认删除");
+        Assert.Equal([true, false, false, false, false, false], Marked());
+    }
+
+    [Fact]
     public void ATimeThatIsNoneKeepsNobodyFromTheSlots()
     {
         GameSession.OpenSaveSelection();

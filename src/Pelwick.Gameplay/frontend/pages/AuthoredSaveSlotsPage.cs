@@ -29,8 +29,9 @@ public class AuthoredSaveSlotsPage() : AuthoredScenePage("Save page")
     public void RefreshSlots()
     {
         var summaries = ProfileService.GetSlotSummaries();
-        // The game played last goes on with one click.
-        var next = summaries.Where(summary => summary.Occupied).MaxBy(summary => summary.UpdatedUtcTicks)?.Index ?? 0;
+        // The game played last goes on with one click. Its time may not be the latest: clocks can be wrong.
+        var next = ProfileService.HasActiveSlot ? ProfileService.ActiveSlotIndex
+            : summaries.Where(summary => summary.Occupied).MaxBy(summary => summary.UpdatedUtcTicks)?.Index ?? 0;
         var bound = new HashSet<int>();
         foreach (var slot in slots)
         {
