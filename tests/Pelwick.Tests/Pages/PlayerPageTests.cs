@@ -27,6 +27,8 @@ public sealed class PlayerPageTests : AtHome
         var matches = ProfileService.Data.matchHistory!;
         (matches[^2].mode, matches[^2].utcTime) = ("Prologue", "?");
         matches[^3].generalId = "无名";
+        // In Greenwich and near it a new year has begun.
+        matches[^4].utcTime = "2026-12-31T23:00:00-12:00";
         ProfileService.Save();
 
         Open(GameSession.PersonalProfileScene);
@@ -35,9 +37,10 @@ public sealed class PlayerPageTests : AtHome
 
         var rows = stage.Find("history/scroll/content").Children.Select(row => row.All<Text>(includeInactive: false).ConvertAll(text => text.Content)).ToList();
         Assert.Equal(50, rows.Count);
-        Assert.Equal([$"{DateTime.UtcNow:yyyy-MM-dd}", "1v1", "Drummet", "失败", "击杀 60", "铜钱 +0", "积分 -15"], rows[0]);
+        Assert.Equal([$"{DateTime.Now:yyyy-MM-dd}", "1v1", "Drummet", "失败", "击杀 60", "铜钱 +0", "积分 -15"], rows[0]);
         Assert.Equal(["?", "序章", "Drummet", "胜利", "击杀 59"], rows[1][..5]);
         Assert.Contains("无名", rows[2]);
+        Assert.Equal("2027-01-01", rows[3][0]);
     }
 
     [Fact]

@@ -45,11 +45,12 @@ public sealed class AuthoredMatchHistory : Component
         }
     }
 
-    /// <summary>The day, as it was in Greenwich. A damaged file may hold any text.</summary>
+    /// <summary>The day where the player is. A damaged file may hold any text.</summary>
     private static string DateOf(ProfileService.MatchRecord match)
     {
         const int Length = 10;
-        return match.utcTime is { Length: > Length } time ? time[..Length] : match.utcTime ?? "";
+        var time = ProfileService.LocalTime(match.utcTime, "O") ?? match.utcTime ?? "";
+        return time[..Math.Min(Length, time.Length)];
     }
 
     /// <summary>The story's first battle is kept under a name of its own.</summary>

@@ -52,6 +52,12 @@ public static partial class ProfileService
 
     private static string UtcNow => ProfileSaveSlots.Now().ToString("O", CultureInfo.InvariantCulture);
 
+    /// <summary>A time of the save file by the player's own clock; none for a text that is no time.</summary>
+    public static string? LocalTime(string? utcTime, string format)
+        => DateTime.TryParse(utcTime, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var time)
+            ? time.ToString(format, CultureInfo.InvariantCulture)
+            : null;
+
     public static void Ensure()
     {
         // While the save file was locked, a default profile stood in for the player's own.
