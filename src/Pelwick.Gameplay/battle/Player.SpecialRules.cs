@@ -19,10 +19,9 @@ public partial class Player
             yield break;
 
         poison--;
-        var suffers = CanLoseHp;
-        yield return LoseHpAndWait(1);
-        if (suffers)
+        if (CanLoseHp)
             UI_MainPanel.Instance?.AddLog($"{playerName}回合结束因中毒失去1点体力，剩余中毒{poison}");
+        yield return LoseHpAndWait(1);
     }
 
     /// <summary>Takes the seat out of play; whether it comes back is the skill's business.</summary>

@@ -113,10 +113,9 @@ public sealed class WaiMaiCard(CardSuit suit, int rank) : Card(CardType.WaiMai, 
                 UI_MainPanel.Instance?.AddLog($"{target.playerName}食用外卖，摸1张牌且下一张杀伤害+1");
                 break;
             default:
-                var suffers = target.CanLoseHp;
+                UI_MainPanel.Instance?.AddLog($"{target.playerName}食用外卖，{(target.CanLoseHp ? "流失1点体力并" : "")}中毒");
                 yield return target.LoseHpAndWait(1, user);
                 target.AddPoison(1);
-                UI_MainPanel.Instance?.AddLog($"{target.playerName}食用外卖，{(suffers ? "流失1点体力并" : "")}中毒");
                 break;
         }
     }

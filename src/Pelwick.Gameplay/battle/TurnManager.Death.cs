@@ -35,6 +35,7 @@ public partial class TurnManager
             return;
 
         defeated.MarkDead();
+        UI_MainPanel.Instance?.AddLog($"{defeated.playerName}阵亡");
         Expansion16Controller.QueueDeath(defeated);
         // 坠海 hands them on to another seat. Their flight outlives the match that this death may end.
         if (!Expansion16Controller.Has(defeated, "坠海"))
@@ -50,7 +51,6 @@ public partial class TurnManager
         GameAudioManager.Instance?.PlayDeathVoice(defeated);
         if (killer is not null)
             GameAudioManager.Instance?.PlayKillVoice(killer);
-        UI_MainPanel.Instance?.AddLog($"{defeated.playerName}阵亡");
 
         if (teamDeathDrawActive && IsTeamDeathDrawParticipant(defeated))
             ComfortAllies(defeated);

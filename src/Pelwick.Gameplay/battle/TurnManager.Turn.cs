@@ -40,6 +40,7 @@ public partial class TurnManager
 
     private IEnumerator StartTurn(Player player)
     {
+        UI_MainPanel.Instance?.AddLog($"—— {player.playerName}的回合 ——");
         player.OnTurnStart();
         yield return Guarded(Expansion16Controller.OnTurnStart(player));
         foreach (var fish in players.ToArray())
@@ -61,7 +62,6 @@ public partial class TurnManager
         if (landlordMatchActive && !player.SkipAllPhases)
             yield return Guarded(LandlordRules.Bahu(player));
         yield return Guarded(Expansion16Controller.OnPrepare(player));
-        UI_MainPanel.Instance?.AddLog($"—— {player.playerName}的回合 ——");
         yield return Guarded(VellicorController.Instance?.OnTurnStarted(player));
         yield return Guarded(BeskornController.OnTurnStarted(player));
     }

@@ -172,6 +172,7 @@ public sealed class DyingTests
         battle[3].Suffers(4, from: source);
 
         Assert.Equal(cardsAfterwards, battle[source].Player.handCards.Count);
+        Assert.Equal(["C受到4点伤害，体力：0", "C阵亡"], battle.Hud.Log.Take(2));
     }
 
     /// <summary>C and D are rebels. "B'" is a rider of B's.</summary>

@@ -106,6 +106,6 @@ public sealed class SeatCardTests
         battle.Run(seat.ResolvePoisonEndTurn());
 
         Assert.Equal((seat.maxHP - 1, 0), (seat.currentHP, seat.poison));
-        Assert.Equal([$"A失去1点体力，体力：{seat.currentHP}", "A回合结束因中毒失去1点体力，剩余中毒1"], battle.Hud.Log);
+        Assert.Equal(["A回合结束因中毒失去1点体力，剩余中毒1", $"A失去1点体力，体力：{seat.currentHP}"], battle.Hud.Log);
     }
 }

@@ -19,7 +19,7 @@ public class HaskerelTests
 
         battle[2].Holds("杀").Uses("杀", on: 1);
 
-        Assert.Contains("B恢复武器栏", battle.Hud.Log);
+        Assert.Contains("B【雪豹】恢复武器栏", battle.Hud.Log);
         Assert.Equal(0, Expansion16Controller.AbolishedEquipmentCount);
     }
 

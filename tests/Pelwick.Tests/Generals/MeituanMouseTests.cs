@@ -21,6 +21,21 @@ public class MeituanMouseTests
     }
 
     [Fact]
+    public void ABadDeliveryIsToldBeforeWhatItDoes()
+    {
+        using var battle = Battle.With(seats: 3);
+        const string Told = "B食用外卖，流失1点体力并中毒";
+
+        while (!battle.Hud.Log.Contains(Told))
+        {
+            battle[1].Player.GainCard(new WaiMaiCard(CardSuit.Heart, 1));
+            battle[1].Uses("外卖", on: 2);
+        }
+
+        Assert.Equal([Told, "B失去1点体力，体力：3", "B获得1层中毒"], battle.Hud.Log.TakeLast(3));
+    }
+
+    [Fact]
     public void AtAFullTableARiderTakesTheSeatOfADeadPlayer()
     {
         using var battle = Battle.With(seats: 8);

@@ -63,11 +63,12 @@ public class PardovenTests
     public void ExtravaganceDrawsForEverySeatAndLeavesNothing()
     {
         using var battle = Battle.With(seats: 3);
-        battle[1].Is(GeneralId.Pardoven).Holds("闪", "闪").Wears("八卦阵").Answers(true);
+        battle[1].Is(GeneralId.Pardoven).Holds("闪", "闪").Wears("八卦阵").Answers(true, true);
 
         battle[1].TakesTurn();
 
-        Assert.Contains("【挥霍】A 额外摸 3 张牌", battle.Hud.Log);
+        string[] inOrder = ["—— A的回合 ——", "【挥霍】A 额外摸 3 张牌", "【挥霍】A 弃置所有手牌和装备牌", "【空城计】B 无牌可交"];
+        Assert.Equal(inOrder, battle.Hud.Log.Where(inOrder.Contains));
         Assert.Equal("", battle[1].Hand);
         Assert.Null(battle[1].Player.armor);
         Assert.DoesNotContain("弃牌", battle.Hud.Questions);

@@ -81,7 +81,7 @@ public static partial class Expansion16Controller
         var chosen = 0;
         yield return Choice(p, "【雪豹】：选择恢复的装备栏", slots.ConvertAll(EquipmentSlotName), index => chosen = Math.Max(0, index));
         if (RestoreSnowLeopardSlot(p, rider, slots[chosen]))
-            Log(p, $"恢复{EquipmentSlotName(slots[chosen])}");
+            Log(p, $"【雪豹】恢复{EquipmentSlotName(slots[chosen])}");
     }
 
     public static bool RestoreSnowLeopardSlot(Player p, Player owner, EquipmentSlot slot)

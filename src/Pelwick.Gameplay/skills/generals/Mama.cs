@@ -80,9 +80,9 @@ public partial class Player
         huMark = false;
         MamaController.RecordAttacker(mama, hit.source);
         SkillPresentation.Activate(mama, "护子", MotherlyGold);
+        UI_MainPanel.Instance?.AddLog("妈妈发动【护子】，替牛来承担伤害");
         yield return mama.TakeDamageAndWait(
             hit.actual, hit.source, hit.ignoreArmor, hit.nature, skipElbowBoost: true, noDamageCard: hit.card is null);
-        UI_MainPanel.Instance?.AddLog("妈妈发动【护子】，替牛来承担伤害");
         RefreshUI();
     }
 }

@@ -34,8 +34,8 @@ public static partial class PardovenController
         var cards = p.GetDiscardableCards();
         if (cards.Count > 0)
             SkillPresentation.Activate(p, "挥霍", Extravagance);
-        yield return Expansion16Controller.DiscardBatch(p, cards);
         Log($"【挥霍】{p.playerName} 弃置所有手牌和装备牌");
+        yield return Expansion16Controller.DiscardBatch(p, cards);
         yield return ResolvePending();
     }
 
