@@ -55,4 +55,6 @@ public sealed class TaoCard(CardSuit suit, int rank) : Card(CardType.Tao, suit, 
 public sealed class JiuCard(CardSuit suit, int rank) : Card(CardType.Jiu, suit, rank, CardCategory.Basic)
 {
     public override string ShortDescription => "下一张【杀】伤害+1";
+
+    public override string Explanation => "下一张【杀】伤害+1（限本回合）；也可以在自己濒死时回复1点体力";
 }

@@ -25,7 +25,8 @@ public static class CardFactory
         CardType.JieDaoShaRen => new ClassicTrickCard(type, suit, rank, "令有武器的角色出杀，否则获得其武器", requiresTarget: true, delayed: false),
         CardType.HuoGong => new ClassicTrickCard(type, suit, rank, "选择一名有手牌的角色；展示其手牌，弃同花色牌造成1点火焰伤害", requiresTarget: true, delayed: false),
         CardType.TieSuoLianHuan => new ClassicTrickCard(type, suit, rank, "选择一至两名角色横置或重置；也可重铸摸一张牌", requiresTarget: true, delayed: false),
-        CardType.BingLiangCunDuan => new ClassicTrickCard(type, suit, rank, "判定不为梅花则跳过摸牌阶段", requiresTarget: true, delayed: true),
+        CardType.BingLiangCunDuan => new ClassicTrickCard(type, suit, rank, "判定不为梅花则跳过摸牌阶段", requiresTarget: true, delayed: true,
+            explanation: "判定不为梅花则跳过摸牌阶段；只能对距离为1的角色使用"),
 
         CardType.Weapon => new WeaponCard(suit, rank),
         CardType.Armor => new ArmorCard(suit, rank),

@@ -28,7 +28,7 @@ public sealed class ShanDianCard(CardSuit suit, int rank) : Card(CardType.ShanDi
 {
     public override string ShortDescription => "延时锦囊";
 
-    public override string Explanation => "延时锦囊。黑桃2—9：受到3点雷电伤害；否则移交闪电。";
+    public override string Explanation => "延时锦囊。置于自己的判定区。黑桃2—9：受到3点雷电伤害；否则移交闪电。";
 
     public override bool IsDelayedTrick => true;
 
@@ -46,12 +46,16 @@ public sealed class ShunShouQianYangCard(CardSuit suit, int rank) : Card(CardTyp
 {
     public override string ShortDescription => "获得对方一张牌";
 
+    public override string Explanation => "获得对方一张牌；只能对距离为1的角色使用";
+
     public override bool RequiresTarget => true;
 }
 
 public sealed class JueDouCard(CardSuit suit, int rank) : Card(CardType.JueDou, suit, rank, CardCategory.Trick)
 {
     public override string ShortDescription => "双方轮流出杀";
+
+    public override string Explanation => "双方轮流出杀，目标先出；先不出的一方受到1点伤害";
 
     public override bool RequiresTarget => true;
 }
@@ -62,10 +66,13 @@ public sealed class WuZhongShengYouCard(CardSuit suit, int rank) : Card(CardType
 }
 
 /// <summary>The tricks that need no class of their own.</summary>
-public sealed class ClassicTrickCard(CardType type, CardSuit suit, int rank, string text, bool requiresTarget, bool delayed)
+public sealed class ClassicTrickCard(
+    CardType type, CardSuit suit, int rank, string text, bool requiresTarget, bool delayed, string? explanation = null)
     : Card(type, suit, rank, CardCategory.Trick)
 {
     public override string ShortDescription => text;
+
+    public override string Explanation => explanation ?? text;
 
     public override bool RequiresTarget => requiresTarget;
 
