@@ -154,7 +154,8 @@ public partial class TurnManager
         if (!responder.isAI && responder == LocalPlayer && UI_MainPanel.Instance is { } hud)
         {
             yield return hud.WaitForCardResponse(
-                responder, allowed, completed, $"是否救援{dying.playerName}？体力值为{dying.currentHP}，需要回复至1点体力");
+                responder, allowed, completed,
+                $"是否救援{dying.playerName}？体力值为{dying.currentHP}，需要回复至1点体力：请使用{UI_MainPanel.NamesOf(allowed)}");
             yield break;
         }
 

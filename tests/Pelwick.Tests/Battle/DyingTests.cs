@@ -42,7 +42,17 @@ public sealed class DyingTests
 
         // The player himself is the last, and nobody helps after his refusal.
         Assert.Equal(["救援提示：B濒死，等待B", "救援提示：B濒死，等待C", "救援提示：B濒死", ""], lines);
-        Assert.Equal(["是否救援B？体力值为-1，需要回复至1点体力"], battle.Hud.Questions);
+        Assert.Equal(["是否救援B？体力值为-1，需要回复至1点体力：请使用【桃】"], battle.Hud.Questions);
+    }
+
+    [Fact]
+    public void WhoeverLiesDyingIsAskedForWineToo()
+    {
+        using var battle = Battle.With(seats: 2);
+
+        battle[1].Declines().Has(hp: 1).Holds("酒").Suffers(1);
+
+        Assert.Equal(["是否救援A？体力值为0，需要回复至1点体力：请使用【桃】或【酒】"], battle.Hud.Questions);
     }
 
     [Fact]

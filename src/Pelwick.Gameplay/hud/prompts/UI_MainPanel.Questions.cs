@@ -19,7 +19,7 @@ public partial class UI_MainPanel
         allowedResponseTypes.UnionWith(allowedTypes);
         yield return Ask(new()
         {
-            Prompt = string.IsNullOrWhiteSpace(prompt) ? "需要响应：请打出" + GetAllowedCardNames() : prompt,
+            Prompt = string.IsNullOrWhiteSpace(prompt) ? "需要响应：请打出" + NamesOf(allowedTypes) : prompt,
             Waits = () => !responseResolved && IsThere(player),
             Close = () =>
             {
@@ -31,7 +31,7 @@ public partial class UI_MainPanel
         completed(responseResolved && responseSucceeded ? selectedResponseType : null);
     }
 
-    private string GetAllowedCardNames() => string.Join("或", allowedResponseTypes.Select(type => $"【{Card.GetDisplayName(type)}】"));
+    internal static string NamesOf(CardType[] allowed) => string.Join("或", allowed.Select(type => $"【{Card.GetDisplayName(type)}】"));
 
     public virtual IEnumerator WaitForOptionalAction(string prompt, Action<bool> completed)
     {
