@@ -56,7 +56,7 @@ public partial class ResponseSystem
         {
             var prompt = (negated ? "是否使用无懈可击恢复" : "是否使用无懈可击抵消") + about;
             askAtScreen = (seat, answer) => hud.WaitForCardResponse(
-                seat, NullificationTypes, type => answer(type == CardType.WuXieKeJi), prompt, manageTimer: false);
+                seat, NullificationTypes, type => answer(type == CardType.WuXieKeJi), prompt, manageTimer: false, trick);
         }
 
         var answers = new Dictionary<Player, bool>();

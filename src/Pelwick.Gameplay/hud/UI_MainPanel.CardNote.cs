@@ -33,10 +33,11 @@ public partial class UI_MainPanel
     private float noteShift;
     private bool responsiveDescriptionLayout;
 
-    /// <summary>A text beside the middle of the table; without one the note is gone.</summary>
+    /// <summary>A text beside the middle of the table; without one the note tells of the trick that asks the player, or is
+    /// gone.</summary>
     public void SetCardDescription(string? message)
     {
-        cardNote = message ?? "";
+        cardNote = string.IsNullOrEmpty(message) ? NoteOn(TrickInQuestion) : message;
         explainsSkill = false;
         ShowCardNote();
     }
@@ -68,6 +69,9 @@ public partial class UI_MainPanel
         if (explainsSkill && (isOver || Pointer.WasPressed))
             SetCardDescription("");
     }
+
+    /// <summary>Beside cards that lie open the note has no room.</summary>
+    private Card? TrickInQuestion => openQuestions.Count > 0 && !HarvestChoicePanel.IsOpen ? openQuestions[^1].Trick : null;
 
     private static string NoteOn(Card? card) => card is null ? "" : $"{card.DisplayName}  {card.GetTopLeftText()}\n{card.Explanation}";
 

@@ -37,7 +37,7 @@ public sealed class RecordingPanel : UI_MainPanel
     public override IEnumerator WaitForOptionalAction(string prompt, Action<bool> completed)
         => Ask(prompt, completed, false, answer => (bool)answer);
 
-    public override IEnumerator WaitForCardResponse(Player? player, CardType[] allowedTypes, Action<CardType?> completed, string? prompt = null, bool manageTimer = true)
+    public override IEnumerator WaitForCardResponse(Player? player, CardType[] allowedTypes, Action<CardType?> completed, string? prompt = null, bool manageTimer = true, Card? trick = null)
         => Ask(prompt ?? "", completed, null, answer => (CardType)answer);
 
     public override IEnumerator WaitForHandCardSelection(Player? player, Func<Card, bool>? filter, string prompt, bool canCancel, Action<Card?> completed, CardType? responseAs = null)

@@ -442,6 +442,36 @@ public sealed class QuestionTests : IDisposable
         Assert.Equal("【蛙志】：弃置一张牌，然后获得1个标记", hud.localResponsePrompt);
     }
 
+    /// <summary>Its card has left the table by then. An attack may do more than its text says, and at a rescue or beside open
+    /// cards the note would be in the way.</summary>
+    [Theory]
+    [InlineData("火攻", 2, 1, Nothing, "火攻")]
+    [InlineData("南蛮入侵", 3, 1, Nothing, "南蛮入侵")]
+    [InlineData("决斗", 2, 3, "无懈可击", "决斗")]
+    [InlineData("决斗", 1, 3, "无懈可击", "决斗")]
+    [InlineData("乐不思蜀", 3, 3, "无懈可击", "乐不思蜀")]
+    [InlineData("火攻", 1, 2, Nothing, Nothing)]
+    [InlineData("杀", 2, 1, Nothing, Nothing)]
+    [InlineData("决斗", 2, 3, Nothing, Nothing)]
+    [InlineData("五谷丰登", 2, 2, "无懈可击", Nothing)]
+    public void TheNoteExplainsTheTrickForWhichACardIsWanted(string card, int user, int target, string held, string explained)
+    {
+        battle[3].Has(hp: 1);
+        if (held != Nothing)
+            battle[1].Holds(held);
+        if (card == "乐不思蜀")
+            hud.Run(battle.Turns.ResolveJudgmentArea(battle[user].Faces(card).Player));
+        else
+            hud.Run(battle[user].Player.UseCardAndWait(battle[user].Holds(card).Player.handCards[^1], [battle[target].Player]));
+        battle.RunUntil(() => hud.IsAsked);
+
+        Assert.Equal(explained, hud.CardNote.Split(' ')[0]);
+        hud.SelectCard(hud.cardItems.Values.First(item => item.answerEdge.Active).cardID);
+        Assert.StartsWith(hud.GetSelectedCard()!.DisplayName, hud.CardNote);
+        hud.SelectCard(hud.selectedCardIndex);
+        Assert.Equal(explained, hud.CardNote.Split(' ')[0]);
+    }
+
     [Fact]
     public void AnUnfiredSkillAsksNoLongerThanThePhaseLasts()
     {

@@ -24,6 +24,8 @@ public partial class UI_MainPanel
         yield return Ask(new()
         {
             Prompt = prompt,
+            // The player knows what he has used himself.
+            Trick = Expansion16Controller.Current is { card: { category: CardCategory.Trick } trick } use && use.user != player ? trick : null,
             Waits = () => !handCardSelectionResolved,
             Close = () =>
             {

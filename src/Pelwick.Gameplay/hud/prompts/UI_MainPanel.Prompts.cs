@@ -210,6 +210,9 @@ public partial class UI_MainPanel
         /// <summary>For the prompt line; none leaves the line alone.</summary>
         public string? Prompt { get; init; } = "";
 
+        /// <summary>The trick that asks for a hand card.</summary>
+        public Card? Trick { get; init; }
+
         /// <summary>There is no answer yet, and somebody is there to give it.</summary>
         public required Func<bool> Waits { get; init; }
 

@@ -4,7 +4,8 @@ namespace Pelwick.Gameplay;
 public partial class UI_MainPanel
 {
     /// <summary>Asks for a hand card of one of these types; playing it is the caller's business.</summary>
-    public virtual IEnumerator WaitForCardResponse(Player? player, CardType[] allowedTypes, Action<CardType?> completed, string? prompt = null, bool manageTimer = true)
+    /// <param name="trick">What the answer is about, where that is a trick.</param>
+    public virtual IEnumerator WaitForCardResponse(Player? player, CardType[] allowedTypes, Action<CardType?> completed, string? prompt = null, bool manageTimer = true, Card? trick = null)
     {
         if (!IsHudSeat(player) || Expansion16Controller.HandBlocked(player) || !player.handCards.Exists(card => allowedTypes.Contains(card.type)))
         {
@@ -20,6 +21,7 @@ public partial class UI_MainPanel
         yield return Ask(new()
         {
             Prompt = string.IsNullOrWhiteSpace(prompt) ? "需要响应：请打出" + NamesOf(allowedTypes) : prompt,
+            Trick = trick,
             Waits = () => !responseResolved && IsThere(player),
             Close = () =>
             {
