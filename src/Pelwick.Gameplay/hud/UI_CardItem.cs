@@ -106,7 +106,7 @@ public sealed class UI_CardItem : Component, IPointerEnter, IPointerExit, IPoint
         UI_MainPanel.Instance?.SelectCard(cardID);
     }
 
-    // Nothing here calls what follows.
+    /// <summary>A card that is only shown, and still answers a click.</summary>
     public void InitSelectable(Card? card, Action onClick)
     {
         Init(-1, card);

@@ -55,7 +55,7 @@ public sealed partial class DerivedSkillLinks
         var cards = Enum.GetValues<CardType>().Select(type => CardFactory.Create(type, CardSuit.Spade, 1)).Where(card => !card.IsEquipment);
         var equipment = CardCatalog.CreateStandardDuelDeck().Where(card => card.IsEquipment).DistinctBy(card => card.DisplayName);
         foreach (var card in cards.Concat(equipment))
-            found.Add(new(card.DisplayName, card.IsEquipment ? Kind.Equipment : Kind.Card, card.Explanation));
+            found.Add(TargetOf(card));
         foreach (var (kind, name, description) in Things)
             found.Add(new(name, kind, description));
         return found;
@@ -66,6 +66,8 @@ public sealed partial class DerivedSkillLinks
                 found.Add(original with { Name = alias });
         }
     }
+
+    private static Target TargetOf(Card card) => new(card.DisplayName, card.IsEquipment ? Kind.Equipment : Kind.Card, card.Explanation);
 
     private static string Describe(GeneralDefinition general)
         => $"武将  体力 {general.MaxHp} / {general.MaxHp}"

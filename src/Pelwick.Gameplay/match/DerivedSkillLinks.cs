@@ -55,8 +55,15 @@ public sealed partial class DerivedSkillLinks : Component, IPointerClick
 
     public void OnPointerClick(PointerEvent data)
     {
-        if (label?.LinkAt(data.Position) is not { } id || !links.TryGetValue(id, out var target))
-            return;
+        if (label?.LinkAt(data.Position) is { } id && links.TryGetValue(id, out var target))
+            Open(target);
+    }
+
+    /// <summary>As a click on its name in the text does.</summary>
+    public void Open(Card card) => Open(TargetOf(card));
+
+    private void Open(Target target)
+    {
         var known = target.General is { } general ? GeneralCatalog.GetSkills(general) : ownListed;
         if (authoredPopup.Exists())
             authoredPopup.Show(Explain(target), known);

@@ -136,7 +136,8 @@ public sealed class SeatTests : IDisposable
         Loop.Tick(0.02);
         Assert.Matches("</color>  1 / 4 .*</color>  1  ", view.Information.statsText.Content);
         Assert.Matches("^当前标记：.*中毒.* 1\n", view.Information.skillText.Content);
-        Assert.Single(view.Information.equipmentRoot.Children);
+        Assert.Single(view.Information.equipmentRoot.Children).Find<Button>()!.Click();
+        Assert.Equal("【麒麟弓】", Assert.Single(Scenes.All<AuthoredSkillPopup>()).title.Content);
 
         view.Main.SetCurrentPlayer(turns.players[0]);
         view.Main.Run(view.Main.WaitForOptionalAction("", _ => { }));

@@ -21,8 +21,15 @@ public sealed partial class ExpansionGeneralMarks
     private readonly List<string> summary = [];
     private readonly List<Player> linked = [];
 
-    /// <summary>All marks of the seat in one line.</summary>
-    public string StatusSummary => string.Join(" · ", summary);
+    /// <summary>All marks of the seat in one line, and the titles that it was given.</summary>
+    public string StatusSummary
+    {
+        get
+        {
+            var held = ZodazevController.TitlesOf(owner);
+            return string.Join(" · ", summary.Concat(ZodazevState.GivenTitles.Where(title => held.HasFlag(title)).Select(title => $"{title}")));
+        }
+    }
 
     private void RefreshStates(Player p)
     {

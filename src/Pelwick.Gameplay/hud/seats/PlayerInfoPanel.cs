@@ -180,7 +180,7 @@ public sealed class PlayerInfoPanel : Singleton<PlayerInfoPanel>
         {
             var face = cardTemplate.Copy(root);
             face.Node.Active = true;
-            face.Bind(card);
+            face.Bind(card, () => links.Open(card));
         }
     }
 
