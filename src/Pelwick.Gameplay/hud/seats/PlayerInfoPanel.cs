@@ -140,7 +140,7 @@ public sealed class PlayerInfoPanel : Singleton<PlayerInfoPanel>
         {
             if (player == turns.LocalPlayer)
                 text.Insert(0, $"{RoleRules.RoleName(player.role)} · {RoleRules.RoleGoalText(player.role)}\n\n");
-            text.Append("\n" + IdentityRule);
+            text.Append(IdentityRule);
         }
         if (Expansion16Controller.Status(player) is { Length: > 0 } status)
             text.Append("\n当前状态：" + status);
@@ -156,7 +156,7 @@ public sealed class PlayerInfoPanel : Singleton<PlayerInfoPanel>
         rules = now;
         links = DerivedSkillLinks.Bind(skillText, skills);
         marks = markLine = "";
-        skillLines = skills.Count == 0 ? "无技能说明"
+        skillLines = skills.Count == 0 ? "无技能说明\n\n"
             : string.Concat(skills.Select(skill => $"<color=#F8D498>【{skill.Name}】</color>  <color=#BEB9A8>{skill.TypeLabel}</color>\n{links.Describe(skill)}\n\n"));
     }
 
