@@ -46,7 +46,7 @@ public static partial class AiStrategy
     private static bool CanHurt(Player ai, Card card, Player target, bool converted)
         => (converted ? ai.CanUseConvertedSha(card, target, ignorePlayPhaseLimit: false) : ai.CanPlayCard(card, target))
             && (converted || card.type == CardType.Sha || !WouldChainToAlly(ai, target))
-            && ShaCanDamageTarget(ai, card, target, converted);
+            && CanStrike(ai, card, target, converted);
 
     private static int ShaTargetScore(Player ai, Card card, Player target, bool converted)
     {
@@ -116,10 +116,11 @@ public static partial class AiStrategy
             || (player.handCards.Count - 1 >= target.handCards.Count && Expansion16Controller.Has(player, "烈弓"));
     }
 
+    /// <summary>An attack that nobody dodges would hurt the target.</summary>
     /// <param name="weaponOverride">The answer is as if the seat wore this weapon.</param>
-    private static bool ShaCanDamageTarget(Player? ai, Card? card, Player? target, bool converted, Card? weaponOverride = null)
+    public static bool CanStrike(Player? ai, Card? card, Player? target, bool converted = false, Card? weaponOverride = null)
     {
-        if (!ai.Exists() || !target.Exists() || card is null)
+        if (!ai.Exists() || !target.Exists() || card is null || target.IsPermanentHp || PardovenController.Protected(target))
             return false;
         var weapon = weaponOverride ?? ai.weapon;
         if (IgnoresArmor(card, weapon))

@@ -46,7 +46,8 @@ public static partial class AiStrategy
         var bestScore = 0;
         foreach (var seat in seats)
         {
-            if (!seat.Exists() || !ai.CanPlayCard(card, seat) || IsWrongTarget(ai, card, seat))
+            if (!seat.Exists() || !ai.CanPlayCard(card, seat) || IsWrongTarget(ai, card, seat)
+                || (seat.IsPermanentHp && Expansion16Controller.DamageCard(card)))
                 continue;
             var score = worth(seat);
             if (score <= bestScore)
@@ -112,7 +113,8 @@ public static partial class AiStrategy
         var hitsEnemy = false;
         foreach (var seat in turns.players)
         {
-            if (!seat.Exists() || seat == player || !Expansion16Controller.CanTarget(player, seat) || seat.HasEquipment(EquipmentKey.TengJia))
+            if (!seat.Exists() || seat == player || !Expansion16Controller.CanTarget(player, seat)
+                || seat.HasEquipment(EquipmentKey.TengJia) || seat.IsPermanentHp)
                 continue;
             if (IsEnemy(player, seat))
             {

@@ -60,7 +60,7 @@ public static partial class AiStrategy
                 continue;
             foreach (var payment in payments)
             {
-                if (ShaCanDamageTarget(ai, new ShaCard(payment.suit, payment.rank), enemy, converted: false, spear))
+                if (CanStrike(ai, new ShaCard(payment.suit, payment.rank), enemy, converted: false, spear))
                     return true;
             }
         }
@@ -103,8 +103,7 @@ public static partial class AiStrategy
                 continue;
             foreach (var enemy in enemies)
             {
-                if (!PardovenController.Protected(enemy) && WouldReach(ai, card, enemy, weapon)
-                    && ShaCanDamageTarget(ai, card, enemy, !Card.IsSha(card.type), weapon))
+                if (WouldReach(ai, card, enemy, weapon) && CanStrike(ai, card, enemy, !Card.IsSha(card.type), weapon))
                 {
                     count++;
                     break;

@@ -67,8 +67,7 @@ public partial class Player
         // 诸葛连弩 does not lift the limit for the attack that it becomes itself.
         var unlimited = HasUnlimitedShaBySkill || (HasEquipment(EquipmentKey.ZhuGeLianNu) && sourceCard != weapon);
         var counts = hasUsedShaThisTurn && !ignorePlayPhaseLimit && !unlimited && !NewFiveController.BottleAllowsExtraSha(this);
-        return (!counts || extraShaUses > 0)
-            && (ReachesWithSha(sourceCard, target) || NewFiveController.IgnoresDistance(this, sourceCard));
+        return (!counts || extraShaUses > 0) && ReachesWithSha(sourceCard, target);
     }
 
     /// <summary>Uses a hand card or worn equipment as an attack.</summary>
@@ -127,6 +126,12 @@ public partial class Player
         yield return NotifyCardPlayed(sha, used: true);
     }
 
+    /// <summary>An attack that a skill or weapon grants may find the target, if it is near enough. A computer seat aims at nobody
+    /// whom it cannot hurt.</summary>
+    public bool MayAimSha(Card sha, Player target)
+        => IsOther(target) && Expansion16Controller.CanTarget(this, target)
+            && (isAI ? AiStrategy.CanStrike(this, sha, target) : !PardovenController.Protected(target));
+
     /// <summary>A further attack that a skill or weapon grants. It does not count against the limit.</summary>
     public IEnumerator UseTriggeredShaAndWait(Card? card, Player? target, string sourceSkill)
     {
@@ -134,7 +139,7 @@ public partial class Player
         var supplied = sourceSkill == "Ostravel憾地掌";
         if (card is not ShaCard sha || !(supplied || handCards.Contains(sha))
             || !Expansion16Controller.CanTarget(this, target) || PardovenController.Protected(target)
-            || !(supplied || ReachesEverySeat(sha) || IsInAttackRange(target)))
+            || !(supplied || ReachesWithSha(sha, target)))
             yield break;
 
         if (supplied)

@@ -21,7 +21,7 @@ public partial class Player
         return card.type switch
         {
             CardType.Sha or CardType.HuoSha or CardType.LeiSha
-                => IsOther(target) && HasShaLeft(card) && (ReachesWithSha(card, target) || IsDistanceLifted(card)),
+                => IsOther(target) && HasShaLeft(card) && ReachesWithSha(card, target),
             CardType.Shan or CardType.WuXieKeJi => false,
             CardType.Tao => target.Exists() && target.currentHP < target.maxHP && IsSelfOrExtraTarget(card, target),
             CardType.Jiu => target.Exists() && (!hasUsedJiuThisTurn || IsCountLifted(card)) && IsSelfOrExtraTarget(card, target),
@@ -60,10 +60,9 @@ public partial class Player
 
     private bool IsInUnrestrictedPlay => TurnManager.Instance is { } turns && turns.IsUnrestrictedExtraPlay(this);
 
-    private bool ReachesWithSha(Card sha, Player target)
-        => generalId == GeneralId.Rider || target.pack.sealedBy == this || ReachesEverySeat(sha) || IsInAttackRange(target);
-
-    private bool ReachesEverySeat(Card sha) => mamaNoDistance || fishShaNoDistance || FiveTigerRules.IgnoresDistance(this, sha);
+    public bool ReachesWithSha(Card sha, Player target)
+        => generalId == GeneralId.Rider || target.pack.sealedBy == this || mamaNoDistance || fishShaNoDistance
+            || FiveTigerRules.IgnoresDistance(this, sha) || IsDistanceLifted(sha) || IsInAttackRange(target);
 
     private bool IsInAttackRange(Player target) => TurnManager.Instance is { } turns && turns.IsInAttackRange(this, target);
 

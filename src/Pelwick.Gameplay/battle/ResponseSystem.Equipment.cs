@@ -76,16 +76,17 @@ public partial class ResponseSystem
         if (attacker.isAI && TurnManager.Instance!.AreKnownAllies(attacker, target))
             yield break;
 
-        if (attacker.HasEquipment(EquipmentKey.QingLongYanYueDao) && attacker.GetShaCardOrConversion() is not null)
+        bool Follows(Card card) => CanRespondAsSha(attacker, card) && attacker.MayAimSha(card, target) && attacker.ReachesWithSha(card, target);
+        if (attacker.HasEquipment(EquipmentKey.QingLongYanYueDao) && attacker.GetDiscardableCards().Exists(Follows))
         {
             yield return NewGeneralsController.WaitForAiDecision(attacker);
             Card? next = null;
             yield return ChooseAnswer(
                 attacker,
                 CardType.Sha,
-                card => CanRespondAsSha(attacker, card),
+                Follows,
                 "【青龙偃月刀】：选择一张杀继续对该目标使用，或取消",
-                () => attacker.isAI ? attacker.GetShaCardOrConversion() : null,
+                () => attacker.isAI ? attacker.GetDiscardableCards().OrderBy(card => !Card.IsSha(card.type)).FirstOrDefault(Follows) : null,
                 card => next = card);
             if (next is not null)
             {

@@ -145,8 +145,9 @@ public partial class TurnManager
             if (!chaseDecided && IsAttack(decision))
             {
                 chaseDecided = true;
-                if (player.GetAnySha() is { } sha
-                    && MeituanMouseController.GetAttackTarget(player) is { } prey && player.CanPlayCard(sha, prey))
+                if (MeituanMouseController.GetAttackTarget(player) is { } prey
+                    && player.handCards.Find(card => Card.IsSha(card.type) && player.CanPlayCard(card, prey)
+                        && AiStrategy.CanStrike(player, card, prey)) is { } sha)
                 {
                     yield return Chase(player, sha, prey);
                     continue;

@@ -283,6 +283,52 @@ public sealed class ComputerPlayTests
         Assert.Equal(["乐不思蜀", "借刀杀人"], new[] { play!.Card, play.SecondCard! }.Select(card => card.DisplayName));
     }
 
+    /// <summary>Nothing hurts B, who is the first enemy and the weakest. A skill comes in A's turn or in B's, the blade after a
+    /// dodge.</summary>
+    [Theory]
+    [InlineData("憾地掌", GeneralId.MonkeyGeigei, 1, "", 2)]
+    [InlineData("火车头", GeneralId.Korrimund, 1, "杀", 2)]
+    [InlineData("篮球", GeneralId.Beskorn, 1, "", 2)]
+    [InlineData("追击", GeneralId.Rider, 1, "", 1)]
+    [InlineData("穿杨", GeneralId.Olvercast, 2, "杀", 0)]
+    [InlineData("菲比啾比", GeneralId.FeiBiJiuBi, 2, "杀", 0)]
+    [InlineData("青龙偃月刀", GeneralId.Chicken, null, "杀", 0)]
+    public void NoSkillStrikesWhereNothingCanBeHurt(string skill, GeneralId general, int? turnOf, string left, int damage)
+    {
+        using var battle = Battle.With(seats: 4);
+        var (seat, butterfly) = (battle[1].Is(general).Holds("杀♣2").Player, battle[2].Has(hp: 1).Player);
+        butterfly.IsPermanentHp = seat.SkipDrawPhase = butterfly.SkipDrawPhase = true;
+        seat.korrimFormsMask = 0b0110;
+        seat.riderOwner = general == GeneralId.Rider ? battle[3].Player : null;
+        battle[3].Player.deliveryEatersThisRound.Add(butterfly);
+        BeskornController.Bind(battle.Turns.players);
+
+        if (turnOf is { } turn)
+        {
+            battle[turn].TakesTurn();
+        }
+        else
+        {
+            battle[2].Holds("闪");
+            battle[1].Wears(skill).Holds("火杀").Uses("火杀", on: 2);
+        }
+
+        Assert.Equal((left, damage), (battle[1].Hand, 8 - battle.Hp(3, 4).Sum()));
+    }
+
+    [Theory]
+    [InlineData("杀")]
+    [InlineData("决斗")]
+    [InlineData("火攻", "桃")]
+    [InlineData("南蛮入侵")]
+    public void NobodyAttacksTheButterfly(params string[] hand)
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[2].Holds("闪").Player.IsPermanentHp = true;
+
+        Assert.Null(AiStrategy.ChoosePlayAction(battle[1].Holds(hand).Player, null));
+    }
+
     /// <summary>A pause with nothing after it would tell what D holds, or whom D spares.</summary>
     [Theory]
     [InlineData("无懈可击")]

@@ -162,6 +162,41 @@ public sealed class CardUseTests
         Assert.Equal("杀 桃", battle[1].Hand);
     }
 
+    /// <summary>B, the only one left, is protected by 空城计 or frozen.</summary>
+    [Theory]
+    [InlineData("哈气", GeneralId.MonkeyGeigei, false)]
+    [InlineData("火车头", GeneralId.Korrimund, false)]
+    [InlineData("篮球", GeneralId.Beskorn, true)]
+    public void NobodyIsAskedForAnAttackThatTheRulesForbid(string skill, GeneralId general, bool isFrozen)
+    {
+        using var battle = Table(seats: 2);
+        var seat = battle[1].Is(general).Holds("桃").Declines().Player;
+        seat.korrimFormsMask = 0b0110;
+        BeskornController.Bind(battle.Turns.players);
+        var target = battle[2].Is(GeneralId.Pardoven).Player;
+        (target.emptyCityActive, target.pack.frozen) = (!isFrozen, isFrozen);
+
+        battle[1].TakesTurn();
+        battle.Run(NewGeneralsController.OnCardTargeted(target, seat));
+
+        Assert.DoesNotContain(battle.Hud.Questions, question => question.Contains(skill));
+    }
+
+    /// <summary>A skill has struck D, who sits out of reach. A rider knows no distance.</summary>
+    [Theory]
+    [InlineData(GeneralId.Chicken, 4, 0)]
+    [InlineData(GeneralId.Rider, 3, 1)]
+    public void TheBladeStrikesAgainAsFarAsAnyAttack(GeneralId general, int hpLeft, int questions)
+    {
+        using var battle = Table(seats: 6);
+        battle[4].Wears("绝影").Holds("闪");
+        battle[1].Is(general).Wears("青龙偃月刀").Holds("杀").Answers("杀");
+
+        battle.Run(Expansion16Controller.Strike(battle[1].Player, battle[4].Player, new(CardSuit.Spade, 1)));
+
+        Assert.Equal((hpLeft, questions), (battle[4].Player.currentHP, battle.Hud.Questions.Count));
+    }
+
     /// <summary>B, a rebel, robs the lord A. What he finds in the hand says nothing about him, either.</summary>
     [Theory]
     [InlineData("C", "乐不思蜀", null, "一张手牌")]

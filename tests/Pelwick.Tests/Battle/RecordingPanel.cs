@@ -82,7 +82,12 @@ public sealed class RecordingPanel : UI_MainPanel
     public override IEnumerator WaitForPlayerSelection(Func<Player, bool>? filter, string prompt, Action<Player?> completed, bool allowDeadController = false, bool secret = false, bool mandatory = false)
     {
         SkipRefusals(mandatory);
-        return Ask(prompt, completed, null, answer => Several(answer, Seats(filter), NamesSeat)[0]);
+        if (Seats(filter).Count == 0)
+        {
+            completed(null);
+            yield break;
+        }
+        yield return Ask(prompt, completed, null, answer => Several(answer, Seats(filter), NamesSeat)[0]);
     }
 
     public override IEnumerator WaitForMultiPlayerSelection(Func<Player, bool>? filter, string prompt, int maxTargets, Action<List<Player>> completed)

@@ -33,8 +33,9 @@ public static class BeskornController
     {
         if (!player.IsAlive || !player.HasEquipment(EquipmentKey.LanQiu))
             yield break;
+        var ball = new BasketballSha(player);
         Player? target = null;
-        yield return AimBall(player, seat => target = seat);
+        yield return AimBall(player, ball, seat => target = seat);
         if (!target.Exists())
         {
             Log($"{player.playerName} 放弃了【篮球】的回合开始杀");
@@ -43,7 +44,6 @@ public static class BeskornController
 
         SkillPresentation.Activate(player, "篮球", BallOrange);
         Log($"【篮球】{player.playerName} 视为对 {target.playerName} 打出一张【篮球杀】");
-        var ball = new BasketballSha(player);
         yield return Expansion16Controller.Strike(player, target, ball);
 
         if (ball.DamageDealt == 0)
@@ -62,23 +62,19 @@ public static class BeskornController
         }
     }
 
-    private static IEnumerator AimBall(Player player, Action<Player?> done)
+    private static IEnumerator AimBall(Player player, BasketballSha ball, Action<Player?> done)
     {
         if (Expansion16Controller.Human(player))
         {
             yield return UI_MainPanel.Instance!.WaitForPlayerSelection(
-                seat => seat != player && !PardovenController.Protected(seat),
-                "【篮球】：视为对一名角色打出一张无距离限制的【杀】，或点击取消", done);
+                seat => player.MayAimSha(ball, seat), "【篮球】：视为对一名角色打出一张无距离限制的【杀】，或点击取消", done);
         }
-        else if (PickAiTarget(player) is { } weakest)
+        else if (AiStrategy.EnemiesOfForBeskorn(player).FindAll(seat => player.MayAimSha(ball, seat)).MinBy(seat => seat.currentHP) is { } weakest)
         {
             yield return NewGeneralsController.WaitForAiDecision(player);
             done(weakest);
         }
     }
-
-    private static Player? PickAiTarget(Player player)
-        => AiStrategy.EnemiesOfForBeskorn(player).FindAll(seat => !PardovenController.Protected(seat)).MinBy(seat => seat.currentHP);
 
     /// <summary>Every damage, as it is taken from health and shield.</summary>
     public static void RecordBasketballDamage(Player? source, Card? card, int amount)

@@ -69,7 +69,13 @@ public static partial class NewGeneralsController
     {
         var helps = Expansion16Controller.Allied(owner, beginner);
         var hurts = TurnManager.Instance is { } turns && turns.IsEnemy(owner, beginner);
-        return owner.GetDiscardableCards().FindAll(card => card.suit switch { CardSuit.Heart => true, CardSuit.Diamond => helps, _ => hurts });
+        return owner.GetDiscardableCards().FindAll(card => card.suit switch
+        {
+            CardSuit.Heart => true,
+            CardSuit.Diamond => helps,
+            CardSuit.Club => hurts && owner.MayAimSha(new ShaCard(CardSuit.Club, card.rank, true), beginner),
+            _ => hurts,
+        });
     }
 
     private static IEnumerator Cleanse(Player owner, Player beginner)

@@ -110,18 +110,20 @@ public static class KorrimundController
     {
         p.SkipAllPhases = p.SkipPlayPhase = p.SkipDrawPhase = true;
         var attacks = p.korrimAwakened ? 3 : 2;
+        var inTheWay = Expansion16Controller.Living.FindAll(seat => p.MayAimSha(new KorrimundVirtualSha(thunder: p.korrimAwakened), seat));
+        var firstEnemy = TurnManager.Instance?.GetEnemies(p).Find(inTheWay.Contains);
         Player? target = null;
         if (Expansion16Controller.Human(p))
         {
             yield return UI_MainPanel.Instance!.WaitForPlayerSelection(
-                seat => seat != p && Expansion16Controller.CanTarget(p, seat),
+                inTheWay.Contains,
                 $"【火车头】：选择一名目标，视为打出{(p.korrimAwakened ? "三张雷杀" : "两张杀")}",
                 seat => target = seat, mandatory: true);
-            target ??= FirstEnemy(p) ?? Expansion16Controller.Living.Find(seat => seat != p && Expansion16Controller.CanTarget(p, seat));
+            target ??= firstEnemy ?? inTheWay.FirstOrDefault();
         }
         else
         {
-            target = FirstEnemy(p);
+            target = firstEnemy;
         }
         if (awakens)
             yield return ShowAwakening(p);
@@ -134,8 +136,6 @@ public static class KorrimundController
             yield return Routine.Guarded(Expansion16Controller.Strike(p, target, sha));
         }
     }
-
-    private static Player? FirstEnemy(Player p) => TurnManager.Instance?.GetEnemies(p).FirstOrDefault();
 
     private static IEnumerator ShowAwakening(Player p) => SkillPresentation.PlaySpecialAndWait(p, "心跳加速·觉醒", AwakeningViolet);
 

@@ -19,8 +19,8 @@ public static partial class NewGeneralsController
 
     private static IEnumerator HissAtTurnStart(Player p)
     {
-        if (CanHiss(p) && CanPayPalm(p))
-            yield return OfferPalm(p, "【哈气】：是否发动Ostravel憾地掌？", wants: p.isAI, requiredTarget: null);
+        if (CanHiss(p) && CanPayPalm(p) && PalmVictims(p).Count > 0)
+            yield return OfferPalm(p, "【哈气】：是否发动Ostravel憾地掌？", requiredTarget: null);
     }
 
     /// <summary>哈气 answers a neighbour's first targeting in a turn; whether it was used makes no difference.</summary>
@@ -30,23 +30,23 @@ public static partial class NewGeneralsController
             || TurnManager.Instance is not { } turns || turns.GetDistance(source, target) != 1)
             yield break;
         var isFirst = target.monkeyHaqiSourcesThisTurn.Add(source);
-        if (!isFirst || !CanPayPalm(target))
+        if (!isFirst || !CanPayPalm(target) || !PalmVictims(target).Contains(source))
             yield break;
-        yield return OfferPalm(
-            target,
-            $"【哈气】：是否发动Ostravel憾地掌（目标必须包含{source.playerName}）？",
-            wants: target.isAI && turns.IsEnemy(target, source),
-            requiredTarget: source);
+        yield return OfferPalm(target, $"【哈气】：是否发动Ostravel憾地掌（目标必须包含{source.playerName}）？", requiredTarget: source);
     }
 
     private static bool CanHiss(Player p) => p.generalId == GeneralId.MonkeyGeigei && p.NonLockedSkillsEnabled;
 
     private static bool CanPayPalm(Player p) => p.GetDiscardableCards().Count > 0;
 
-    private static IEnumerator OfferPalm(Player p, string question, bool wants, Player? requiredTarget)
+    private static List<Player> PalmVictims(Player p) => Victims(p).FindAll(seat => p.MayAimSha(NewPalmSha(), seat));
+
+    private static ShaCard NewPalmSha() => new(CardSuit.Spade, 1, true) { IgnoreArmor = true, IgnoreUsageLimit = true };
+
+    private static IEnumerator OfferPalm(Player p, string question, Player? requiredTarget)
     {
         var accepted = false;
-        yield return Expansion16Controller.Ask(p, question, yes => accepted = yes, wants);
+        yield return Expansion16Controller.Ask(p, question, yes => accepted = yes, ai: p.isAI);
         if (!accepted)
             yield break;
         SkillPresentation.Activate(p, "哈气", AsphaltBrown);
@@ -58,7 +58,7 @@ public static partial class NewGeneralsController
     {
         if (!p.IsAlive || !CanPayPalm(p))
             yield break;
-        var legal = Victims(p);
+        var legal = PalmVictims(p);
         if (legal.Count == 0 || (requiredTarget.Exists() && !legal.Contains(requiredTarget)))
             yield break;
 
@@ -81,8 +81,7 @@ public static partial class NewGeneralsController
             // The first target may have struck back.
             if (!p.IsAlive)
                 yield break;
-            var sha = new ShaCard(CardSuit.Spade, 1, true) { IgnoreArmor = true, IgnoreUsageLimit = true };
-            yield return p.UseTriggeredShaAndWait(sha, target, "Ostravel憾地掌");
+            yield return p.UseTriggeredShaAndWait(NewPalmSha(), target, "Ostravel憾地掌");
         }
     }
 

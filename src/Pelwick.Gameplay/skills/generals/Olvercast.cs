@@ -32,11 +32,11 @@ public static partial class FiveTigerRules
     private static IEnumerator OfferShot(Player p, Player current)
     {
         if (!p.IsAlive || !Expansion16Controller.Has(p, "穿杨") || p.handCards.Count < current.handCards.Count
-            || Expansion16Controller.HandBlocked(p) || PardovenController.Protected(current) || !Expansion16Controller.CanTarget(p, current))
+            || Expansion16Controller.HandBlocked(p))
             yield break;
 
         var reaches = TurnManager.Instance is { } turns && turns.IsInAttackRange(p, current);
-        var attacks = p.handCards.FindAll(card => Card.IsSha(card.type) && (reaches || IgnoresDistance(p, card)));
+        var attacks = p.handCards.FindAll(card => Card.IsSha(card.type) && (reaches || IgnoresDistance(p, card)) && p.MayAimSha(card, current));
         if (attacks.Count == 0)
             yield break;
 

@@ -159,7 +159,7 @@ public static partial class AiStrategy
             if (card.type == CardType.JueDou && donor.CanPlayCard(card, receiver))
                 duels++;
             if (attacks < allowance && CanServeAsSha(donor, card) && IsLegalHit(donor, card, receiver, inOwnPlay)
-                && ShaCanDamageTarget(donor, card, receiver, !Card.IsSha(card.type)))
+                && CanStrike(donor, card, receiver, !Card.IsSha(card.type)))
                 attacks++;
         }
         return attacks + duels;
