@@ -91,7 +91,7 @@ public partial class Player
     private IEnumerator FindWhoIsHit(Hit hit, bool skipXiangGaga, bool skipElbowBoost, List<Player>? passedOnBy)
     {
         if (!skipElbowBoost && hit.source is not null)
-            yield return Guarded(BeskornController.TryElbowBoost(hit.source, this, hit.actual, boosted => hit.actual = boosted));
+            yield return Guarded(BeskornController.TryElbowBoost(hit.source, this, hit.actual, hit.ignoreArmor, boosted => hit.actual = boosted));
         hit.actual = Math.Max(0, hit.actual);
 
         if (!skipXiangGaga && hit.actual > 0 && passedOnBy?.Contains(this) != true && Expansion16Controller.Has(this, "咕咕嘎嘎"))

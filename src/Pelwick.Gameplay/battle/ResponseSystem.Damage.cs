@@ -21,7 +21,7 @@ public partial class ResponseSystem
             yield return Announce(EquipmentKey.TengJia, $"【藤甲】令{target.playerName}受到的火焰伤害+1", "【藤甲】发动：火焰伤害+1");
         }
         if (source.Exists())
-            yield return Guarded(BeskornController.TryElbowBoost(source, target, firstDamage, boosted => firstDamage = boosted));
+            yield return Guarded(BeskornController.TryElbowBoost(source, target, firstDamage, ignoreTargetArmor, boosted => firstDamage = boosted));
 
         if (nature == DamageNature.Normal || !target.IsChained)
         {

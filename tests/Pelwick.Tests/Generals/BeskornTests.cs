@@ -76,6 +76,20 @@ public class BeskornTests
         Assert.Equal(worn, string.Join(" ", battle[1].Player.GetEquipmentCards().Select(card => card.DisplayName)));
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(4, "白银狮子")]
+    public void AComputerSeatThrowsNothingForAPointThatIsLost(int hp, params string[] worn)
+    {
+        using var battle = Table();
+        battle[1].Holds("赤兔");
+        battle[2].Has(hp).Wears(worn);
+
+        battle[2].Suffers(1, from: 1);
+
+        Assert.Equal("赤兔", battle[1].Hand);
+    }
+
     [Fact]
     public void APersonChoosesWhatToThrow()
     {

@@ -93,4 +93,17 @@ public class GavroltTests
         Assert.Single(battle[3].Player.pack.melons);
         Assert.Empty(battle[2].Player.pack.melons);
     }
+
+    [Fact]
+    public void AComputerRidsItsFriendOfADelayedTrick()
+    {
+        using var battle = Battle.With(seats: 4, GameMode.Team2v2);
+        battle[1].Is(GeneralId.Gavrolt).IsPlaying().Player.isAI = true;
+        battle[1].Player.pack.melons.Add(battle.Take("闪"));
+        battle[4].Holds("桃", "桃", "桃", "桃").Faces("乐不思蜀");
+
+        battle.Run(Expansion16Controller.SellMelon(battle[1].Player));
+
+        Assert.Equal("乐不思蜀", battle[1].Hand);
+    }
 }

@@ -41,7 +41,8 @@ public static partial class Expansion16Controller
         p.GainCards(batch);
     }
 
-    /// <summary>The user takes one card of the victim: a person by choice, a computer seat by chance.</summary>
+    /// <summary>The user takes one card of the victim: a person by choice, a computer seat by chance, unless a friend has a delayed
+    /// trick.</summary>
     public static IEnumerator GainAreaCard(Player user, Player victim, bool handOnly, string prompt)
     {
         Card? taken = null;
@@ -53,7 +54,9 @@ public static partial class Expansion16Controller
         else
         {
             yield return NewGeneralsController.WaitForAiDecision(user);
-            var pool = handOnly ? victim.handCards : victim.GetAllCardsInAllAreas();
+            var pool = handOnly ? victim.handCards
+                : Allied(user, victim) && victim.judgeCards.Count > 0 ? victim.judgeCards
+                : victim.GetAllCardsInAllAreas();
             if (pool.Count > 0)
                 taken = victim.RemoveSpecificCardFromArea(Chance.Pick(pool));
         }

@@ -135,7 +135,7 @@ public static class BeskornController
         => card is null || !discarder.Exists() || discarder == target || !target.Wears(card) || !Expansion16Controller.Has(target, "肘击");
 
     /// <summary>肘击: a piece of equipment makes any damage that its holder does to others heavier, each time anew.</summary>
-    public static IEnumerator TryElbowBoost(Player source, Player target, int incomingDamage, Action<int> damageSetter)
+    public static IEnumerator TryElbowBoost(Player source, Player target, int incomingDamage, bool ignoresArmor, Action<int> damageSetter)
     {
         if (incomingDamage <= 0 || source == target || source.currentHP <= 0 || !Expansion16Controller.Has(source, "肘击"))
             yield break;
@@ -146,7 +146,7 @@ public static class BeskornController
         Card? thrown = null;
         if (Expansion16Controller.Human(source))
             yield return AskForEquipment(source, target, card => thrown = card);
-        else if (source.isAI && !Expansion16Controller.Allied(source, target))
+        else if (source.isAI && !Expansion16Controller.Allied(source, target) && FeelsOneMore(target, incomingDamage, ignoresArmor))
             yield return ChooseEquipment(source, target, equipment, incomingDamage + 1, card => thrown = card);
         if (thrown is not { IsEquipment: true } || !source.GetDiscardableCards().Contains(thrown))
             yield break;
@@ -165,6 +165,11 @@ public static class BeskornController
         if (accepted)
             yield return UI_MainPanel.Instance!.WaitForOwnEquipmentSelection(source, done);
     }
+
+    /// <summary>The target survives the blow as it is, and nothing takes the extra point from it.</summary>
+    private static bool FeelsOneMore(Player target, int damage, bool ignoresArmor)
+        => damage < target.currentHP + target.shieldValue && target.juMark == 0 && !target.IsPermanentHp
+            && (ignoresArmor || !target.HasEquipment(EquipmentKey.BaiYinShiZi));
 
     /// <summary>The ball and the tea are worth more than a wound, but not more than a death.</summary>
     private static IEnumerator ChooseEquipment(Player source, Player target, List<Card> equipment, int damage, Action<Card?> done)
