@@ -54,4 +54,9 @@ public static partial class AiStrategy
         }
         return false;
     }
+
+    /// <summary>蛊惑 may turn a card on its user or a friend, and a computer seat then does nothing to make it worse. A mother who
+    /// strikes a friend means it.</summary>
+    public static bool Spares(Player seat, Player target)
+        => seat.isAI && TurnManager.Instance!.AreKnownAllies(seat, target) && !IsEnemy(seat, target);
 }

@@ -98,7 +98,10 @@ public partial class ResponseSystem
         {
             var ignites = false;
             yield return Offer(
-                attacker, "【朱雀羽扇】：是否将这张普通杀改为火杀", () => !AiStrategy.WouldChainToAlly(attacker, target), yes => ignites = yes);
+                attacker,
+                "【朱雀羽扇】：是否将这张普通杀改为火杀",
+                () => !AiStrategy.Spares(attacker, target) && !AiStrategy.WouldChainToAlly(attacker, target),
+                yes => ignites = yes);
             if (ignites)
             {
                 attack.nature = DamageNature.Fire;
@@ -159,7 +162,8 @@ public partial class ResponseSystem
     {
         var (attacker, target) = (attack.attacker, attack.target);
         var optionalBonus = 0;
-        yield return Guarded(FiveTigerRules.OptionalShaBonus(attacker, attack.sha, extra => optionalBonus = extra));
+        if (!AiStrategy.Spares(attacker, target))
+            yield return Guarded(FiveTigerRules.OptionalShaBonus(attacker, attack.sha, extra => optionalBonus = extra));
         var damage = 1 + attack.damageBonus + attack.effect.damageBonus + optionalBonus
             + FiveTigerRules.DamageBonus(attacker, target);
 

@@ -72,8 +72,7 @@ public partial class ResponseSystem
     /// <summary>After a dodge: 青龙偃月刀 attacks again, 贯石斧 makes the dodged attack hit.</summary>
     private IEnumerator ResolveDodgedSha(Player attacker, Player target, Action forceOriginalHit)
     {
-        // A diverted attack may have found the attacker itself or a friend.
-        if (attacker.isAI && TurnManager.Instance!.AreKnownAllies(attacker, target))
+        if (AiStrategy.Spares(attacker, target))
             yield break;
 
         bool Follows(Card card) => CanRespondAsSha(attacker, card) && attacker.MayAimSha(card, target) && attacker.ReachesWithSha(card, target);

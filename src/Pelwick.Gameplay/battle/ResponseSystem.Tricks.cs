@@ -18,6 +18,8 @@ public partial class ResponseSystem
             Expansion16Controller.Flash(seat, "神力");
         }
 
+        // A duel with oneself or a friend costs the side one health point in any case, and each answer a card besides.
+        var yields = AiStrategy.Spares(initiator, target) && (initiator == target || initiator.currentHP > 1);
         var (responder, opponent) = (target, initiator);
         while (responder.Exists() && responder.IsAlive)
         {
@@ -33,7 +35,7 @@ public partial class ResponseSystem
                         CardType.Sha,
                         card => CanRespondAsSha(responder, card),
                         $"【决斗】：打出第 {number}/{needed} 张杀，或取消",
-                        () => FindShaResponseCard(responder),
+                        () => yields && responder == initiator ? null : FindShaResponseCard(responder),
                         card => sha = card);
                     yield return responder.UseShaResponseAndWait(sha, () => answers++);
                 }
@@ -173,7 +175,7 @@ public partial class ResponseSystem
             yield return Guarded(UI_MainPanel.Instance!.WaitForHandCardSelection(
                 user, Pays, $"【火攻】：弃置一张{Card.GetSuitSymbol(shown.suit)}手牌（手牌中的装备牌也可以），或取消", true, card => payment = card));
         }
-        else
+        else if (!AiStrategy.Spares(user, target))
         {
             payment = AiStrategy.ChooseSkillCost(user, user.handCards.FindAll(Pays));
         }

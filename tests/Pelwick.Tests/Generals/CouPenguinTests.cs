@@ -47,6 +47,28 @@ public class CouPenguinTests
         Assert.Equal(0, battle[3].Player.couPenguinFootUses);
     }
 
+    /// <summary>Cards of A have found his friend D and A himself.</summary>
+    [Theory]
+    [InlineData("杀♥10", "A发动【烈弓】", GeneralId.Olvercast)]
+    [InlineData("杀♥10", "A发动【铁骑】", GeneralId.Selkavin)]
+    [InlineData("杀♥10", "A发动【我的刀盾】", GeneralId.WoDeDaoDun)]
+    [InlineData("杀♥10", "A发动【武圣】", GeneralId.Tarnovel)]
+    [InlineData("杀♥10", "【朱雀羽扇】", GeneralId.Chicken)]
+    [InlineData("火攻", "A弃置", GeneralId.Chicken)]
+    [InlineData("决斗", "A响应", GeneralId.Chicken)]
+    public void NoComputerSeatSharpensABlowThatWentAstray(string card, string sharpened, GeneralId general)
+    {
+        using var battle = Battle.With(seats: 4, GameMode.Team2v2);
+        var user = battle[1].Is(general).Wears("朱雀羽扇").Holds("杀♠7", "杀♠8").Player;
+        battle[4].Holds("杀♠9");
+        battle.Hud.Log.Clear();
+
+        foreach (var target in new[] { battle[4].Player, user })
+            battle.Run(Expansion16Controller.ResolveUse(user, battle.Take(card), [target], targetsRandomized: true));
+
+        Assert.DoesNotContain(battle.Hud.Log, line => line.StartsWith(sharpened));
+    }
+
     [Fact]
     public void ItKicksTwiceUntilItsNextTurn()
     {

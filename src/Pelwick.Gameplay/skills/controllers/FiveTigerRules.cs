@@ -21,13 +21,14 @@ public static partial class FiveTigerRules
             yield break;
         if (Expansion16Controller.Has(attacker, "减速带"))
             yield return SlowDown(attacker, target, effect);
-        if (Expansion16Controller.Has(attacker, "我的刀盾"))
+        var sharpens = !AiStrategy.Spares(attacker, target);
+        if (sharpens && Expansion16Controller.Has(attacker, "我的刀盾"))
             yield return StrikeWithShield(attacker, target, effect);
         if (!attacker.IsAlive)
             yield break;
-        if (Expansion16Controller.Has(attacker, "铁骑"))
+        if (sharpens && Expansion16Controller.Has(attacker, "铁骑"))
             yield return RideDown(attacker, target, effect);
-        if (Expansion16Controller.Has(attacker, "烈弓"))
+        if (sharpens && Expansion16Controller.Has(attacker, "烈弓"))
             yield return DrawTheBow(attacker, target, effect);
         if (Expansion16Controller.Has(target, "咆哮"))
             yield return RoarAt(attacker, target);
