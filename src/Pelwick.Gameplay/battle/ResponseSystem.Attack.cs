@@ -134,6 +134,11 @@ public partial class ResponseSystem
             }
         }
 
+        bool IsDodge(Card card) => card.type == CardType.Shan || target.CanConvertToShan(card);
+        // A dodge that the others do not follow is thrown away.
+        bool CanBring(int dodges)
+            => target.handCards.Count(IsDodge) >= dodges || (!attack.ignoresArmor && target.HasEquipment(EquipmentKey.BaGuaZhen));
+
         for (var number = 1; number <= required; number++)
         {
             var met = false;
@@ -145,9 +150,9 @@ public partial class ResponseSystem
                 yield return ChooseAnswer(
                     target,
                     CardType.Shan,
-                    card => card.type == CardType.Shan || target.CanConvertToShan(card),
+                    IsDodge,
                     $"打出第 {number}/{required} 张闪（可转化），取消则受到伤害",
-                    () => FindShanCard(target),
+                    () => CanBring(required - number + 1) ? FindShanCard(target) : null,
                     card => shan = card,
                     damage: 1 + attack.damageBonus + attack.effect.damageBonus);
                 yield return target.UseShanResponseAndWait(shan, () => met = true);

@@ -2,18 +2,23 @@ namespace Pelwick.Tests;
 
 public class HimTests
 {
+    /// <summary>八卦阵 fails once and then helps.</summary>
     [Theory]
-    [InlineData("闪", 3)]
-    [InlineData("闪 闪", 4)]
-    public void HisAttackNeedsTwoDodges(string holds, int hpLeft)
+    [InlineData("闪", null, 3, "闪")]
+    [InlineData("闪", "八卦阵", 4, "")]
+    [InlineData("闪 闪", null, 4, "")]
+    public void HisAttackNeedsTwoDodges(string holds, string? armor, int hpLeft, string left)
     {
-        using var battle = Battle.With(seats: 2);
+        using var battle = Battle.With(seats: 2).NextCards("杀♠7", "桃♥3");
         battle[1].Is(GeneralId.Him).Holds("杀");
         battle[2].Holds(holds.Split(' '));
+        if (armor is not null)
+            battle[2].Wears(armor);
 
         battle[1].Uses("杀", on: 2);
 
         Assert.Equal([hpLeft], battle.Hp(2));
+        Assert.Equal(left, battle[2].Hand);
     }
 
     [Theory]
