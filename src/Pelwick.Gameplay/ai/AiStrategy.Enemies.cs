@@ -10,7 +10,8 @@ public static partial class AiStrategy
 
     public static List<Player> EnemiesOfForBeskorn(Player ai) => EnemiesOf(ai);
 
-    /// <summary>In seat order. A summoned mother knows only those who hurt her or her child.</summary>
+    /// <summary>Shuffled, so that chance decides between equals and not the seat. A summoned mother knows only those who hurt
+    /// her or her child.</summary>
     private static List<Player> EnemiesOf(Player ai)
     {
         if (HoldsGrudge(ai))
@@ -24,7 +25,9 @@ public static partial class AiStrategy
         strategyDepth++;
         try
         {
-            return TurnManager.Instance!.GetEnemies(ai);
+            var enemies = TurnManager.Instance!.GetEnemies(ai);
+            Chance.Shuffle(enemies);
+            return enemies;
         }
         finally
         {

@@ -3,7 +3,8 @@ namespace Pelwick.Tests;
 /// <summary>What computer seats play, in which order, and what they keep.</summary>
 public sealed class ComputerPlayTests
 {
-    /// <summary>A plays with D against B, who wears armour against black attacks, and C, who is hurt and out of reach.</summary>
+    /// <summary>A plays with D against B, who wears armour against black attacks, and C, who is hurt and out of reach. Where both
+    /// are worth the same, chance decides.</summary>
     [Theory]
     [InlineData("杀♠7", null)]
     [InlineData("杀♥10", "7 B")]
@@ -12,7 +13,7 @@ public sealed class ComputerPlayTests
     [InlineData("桃", "7 A")]
     [InlineData("酒", null)]
     [InlineData("无懈可击", null)]
-    [InlineData("乐不思蜀", "7 B")]
+    [InlineData("乐不思蜀", "7 B", "7 C")]
     [InlineData("闪电", "2 A")]
     [InlineData("过河拆桥", "9 B")]
     [InlineData("顺手牵羊", "9 B")]
@@ -30,7 +31,7 @@ public sealed class ComputerPlayTests
     [InlineData("八卦阵", "5 A")]
     [InlineData("赤兔", "5 A")]
     [InlineData("的卢", "5 A")]
-    public void EachCardHasItsWorthAndItsTargets(string card, string? expected)
+    public void EachCardHasItsWorthAndItsTargets(string card, string? expected, string? orElse = null)
     {
         using var battle = Battle.With(seats: 4, GameMode.Team2v2, RoomPlayMode.TeamBattle);
         battle[1].Has(hp: 3, max: 4).Holds(card);
@@ -41,7 +42,19 @@ public sealed class ComputerPlayTests
 
         var play = AiStrategy.EvaluateCardAction(seat, seat.handCards[0]);
 
-        Assert.Equal(expected, play is null ? null : $"{play.Score} {(play.IsRecast ? "recast" : string.Join(" ", play.Targets.Select(target => target.playerName)))}");
+        var found = play is null ? null : $"{play.Score} {(play.IsRecast ? "recast" : string.Join(" ", play.Targets.Select(target => target.playerName)))}";
+        Assert.Contains(found, new[] { expected, orElse ?? expected });
+    }
+
+    [Fact]
+    public void NoSeatIsStruckForItsPlaceAtTheTable()
+    {
+        using var battle = Battle.With(seats: 3);
+        var seat = battle[1].Holds("杀").Player;
+
+        var struck = Enumerable.Range(0, 50).Select(_ => AiStrategy.ChoosePlayAction(seat, null)!.Targets[0].playerName);
+
+        Assert.Equal(["B", "C"], struck.Distinct().Order());
     }
 
     /// <summary>A has a use for whatever can be used at all.</summary>
