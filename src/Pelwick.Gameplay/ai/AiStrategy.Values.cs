@@ -111,6 +111,10 @@ public static partial class AiStrategy
         return best;
     }
 
+    /// <summary>From behind all cards of a hand look alike: where the choice falls on one of them, chance takes any.</summary>
+    public static Card WithoutLooking(Player target, Card chosen, List<Card> candidates)
+        => target.handCards.Contains(chosen) ? Chance.Pick(candidates.FindAll(target.handCards.Contains)) : chosen;
+
     /// <summary>寒冰剑: two of the target's cards are worth more than the one point of damage.</summary>
     public static bool ShouldUseIceSword(Player? ai, Player? target, int damage, DamageNature nature, bool ignoreArmor)
     {

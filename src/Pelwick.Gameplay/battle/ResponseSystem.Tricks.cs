@@ -70,7 +70,7 @@ public partial class ResponseSystem
         {
             yield return NewGeneralsController.WaitForAiDecision(user);
             if (AiStrategy.ChooseAreaCard(user, target, gain) is { } chosen)
-                card = target.RemoveSpecificCardFromArea(chosen, gain ? null : user);
+                card = target.RemoveSpecificCardFromArea(AiStrategy.WithoutLooking(target, chosen, target.handCards), gain ? null : user);
         }
         if (card is null)
             yield break;

@@ -57,6 +57,28 @@ public sealed class ComputerPlayTests
         Assert.Equal(["B", "C"], struck.Distinct().Order());
     }
 
+    /// <summary>Otherwise one could hide the best card behind a useless one.</summary>
+    [Theory]
+    [InlineData("过河拆桥")]
+    [InlineData("撕咬")]
+    public void ChanceTakesTheCardsOfAHiddenHand(string means)
+    {
+        using var battle = Battle.With(seats: 2);
+        HashSet<string> left = [];
+        for (var i = 0; i < 50; i++)
+        {
+            battle[2].Player.handCards.Clear();
+            battle[2].Holds("桃", "闪", "酒");
+            if (means == "撕咬")
+                battle.NextCards("杀♠7").Run(NewGeneralsController.BiteTarget(battle[1].Player, battle[2].Player));
+            else
+                battle[1].Holds(means).Uses(means, on: 2);
+            left.Add(battle[2].Hand);
+        }
+
+        Assert.Equal(3, left.Count);
+    }
+
     /// <summary>A has a use for whatever can be used at all.</summary>
     [Fact]
     public void EveryKindOfCardIsPlayedAndTakesEffect()

@@ -180,7 +180,7 @@ public static partial class Expansion16Controller
             if (Human(attacker))
                 yield return UI_MainPanel.Instance!.WaitForAreaCardSelection(target, $"【{skill}】：选择第{i}/{count}张牌，选齐后一起弃置", card => next = card, candidates.Contains, removeSelected: false);
             else
-                next = candidates.MaxBy(card => AiStrategy.IceSwordDiscardScore(attacker, target, card));
+                next = AiStrategy.WithoutLooking(target, candidates.MaxBy(card => AiStrategy.IceSwordDiscardScore(attacker, target, card))!, candidates);
             if (next is null || !candidates.Contains(next))
                 break;
             chosen.Add(next);
