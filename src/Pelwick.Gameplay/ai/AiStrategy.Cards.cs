@@ -71,7 +71,9 @@ public static partial class AiStrategy
     private static Decision? EvaluateDismantling(Player ai, Card card)
     {
         var gain = card.type == CardType.ShunShouQianYang;
-        return OnBest(ai, card, TurnManager.Instance!.players, seat => AreaCardScore(ai, seat, ChooseAreaCard(ai, seat, gain), gain, card));
+        List<Player> seats = [.. TurnManager.Instance!.players];
+        Chance.Shuffle(seats);
+        return OnBest(ai, card, seats, seat => AreaCardScore(ai, seat, ChooseAreaCard(ai, seat, gain), gain, card));
     }
 
     /// <param name="payment">The real card, when the duel is made of another one.</param>

@@ -15,8 +15,8 @@ public sealed class ComputerPlayTests
     [InlineData("无懈可击", null)]
     [InlineData("乐不思蜀", "7 B", "7 C")]
     [InlineData("闪电", "2 A")]
-    [InlineData("过河拆桥", "9 B")]
-    [InlineData("顺手牵羊", "9 B")]
+    [InlineData("过河拆桥", "9 B", "9 D")]
+    [InlineData("顺手牵羊", "9 B", "9 D")]
     [InlineData("决斗", "2 B")]
     [InlineData("无中生有", "7 A")]
     [InlineData("南蛮入侵", "11 A")]
@@ -46,11 +46,15 @@ public sealed class ComputerPlayTests
         Assert.Contains(found, new[] { expected, orElse ?? expected });
     }
 
-    [Fact]
-    public void NoSeatIsStruckForItsPlaceAtTheTable()
+    [Theory]
+    [InlineData("杀")]
+    [InlineData("过河拆桥")]
+    public void NoSeatIsStruckForItsPlaceAtTheTable(string card)
     {
         using var battle = Battle.With(seats: 3);
-        var seat = battle[1].Holds("杀").Player;
+        var seat = battle[1].Holds(card).Player;
+        battle[2].Holds("闪");
+        battle[3].Holds("闪");
 
         var struck = Enumerable.Range(0, 50).Select(_ => AiStrategy.ChoosePlayAction(seat, null)!.Targets[0].playerName);
 
