@@ -123,6 +123,10 @@ public static partial class AiStrategy
                 hitsEnemy = true;
                 sum += (seat.currentHP < 2 ? 9 : 5) + (seat.handCards.Count < 2 ? 2 : 0);
             }
+            else if (HoldsGrudge(player))
+            {
+                return null;
+            }
             else if (!turns.AreAllies(player, seat))
             {
                 sum -= 3;

@@ -153,7 +153,7 @@ public partial class ResponseSystem
         if (Expansion16Controller.Human(target))
         {
             yield return Guarded(UI_MainPanel.Instance!.WaitForHandCardSelection(
-                target, null, "【火攻】：选择一张手牌展示", false, card => shown = card));
+                target, null, "【火攻】：选择一张手牌展示", false, card => shown = card, trick: TrickAgainst(target)));
         }
         else
         {

@@ -157,6 +157,10 @@ public partial class ResponseSystem : Singleton<ResponseSystem>
         }
     }
 
+    /// <summary>The trick that wants an answer of the seat. Everybody knows what he has used himself.</summary>
+    private static Card? TrickAgainst(Player seat)
+        => Expansion16Controller.Current is { card: { category: CardCategory.Trick } trick } use && use.user != seat ? trick : null;
+
     /// <summary>The card with which a seat answers, or none: picked at the screen, otherwise found by the computer's rule.</summary>
     /// <param name="damage">What threatens whoever does not answer, as far as it is certain already.</param>
     private static IEnumerator ChooseAnswer(
@@ -164,7 +168,7 @@ public partial class ResponseSystem : Singleton<ResponseSystem>
     {
         if (Expansion16Controller.Human(seat))
         {
-            yield return Guarded(UI_MainPanel.Instance!.WaitForHandCardSelection(seat, fits, prompt, true, done, responseAs));
+            yield return Guarded(UI_MainPanel.Instance!.WaitForHandCardSelection(seat, fits, prompt, true, done, responseAs, TrickAgainst(seat)));
             yield break;
         }
         var card = computerRule();

@@ -40,7 +40,7 @@ public sealed class RecordingPanel : UI_MainPanel
     public override IEnumerator WaitForCardResponse(Player? player, CardType[] allowedTypes, Action<CardType?> completed, string? prompt = null, bool manageTimer = true, Card? trick = null)
         => Ask(prompt ?? "", completed, null, answer => (CardType)answer);
 
-    public override IEnumerator WaitForHandCardSelection(Player? player, Func<Card, bool>? filter, string prompt, bool canCancel, Action<Card?> completed, CardType? responseAs = null)
+    public override IEnumerator WaitForHandCardSelection(Player? player, Func<Card, bool>? filter, string prompt, bool canCancel, Action<Card?> completed, CardType? responseAs = null, Card? trick = null)
         => PickOne(prompt, player!.GetDiscardableCards().FindAll(card => filter?.Invoke(card) != false), completed, mustPick: !canCancel);
 
     public override IEnumerator WaitForCardPoolSelection(

@@ -28,4 +28,15 @@ public class MamaTests
 
         Assert.Equal((hand, rages), (battle[1].Hand, battle[1].Player.HasUnlimitedSha));
     }
+
+    [Fact]
+    public void SheShootsAtNobodyBesideThoseWhoHurtHerChild()
+    {
+        using var battle = Battle.With(seats: 4);
+        battle[1].Is(GeneralId.NiuLai).Suffers(1, from: 2);
+        var mother = battle[2].Holds("万箭齐发").Player;
+        battle[1].Suffers(1, from: 4).Has(hp: 4);
+
+        Assert.Null(AiStrategy.EvaluateCardAction(mother, mother.handCards[^1]));
+    }
 }

@@ -20,6 +20,7 @@ public sealed class AuthoredInventoryPage() : AuthoredScenePage("Inventory page"
     ];
 
     private static readonly Holding Tickets = Holdings[1];
+    private static readonly Holding Shards = Holdings[2];
     private static readonly Holding ExperiencePacks = Holdings[^1];
 
     public Button backButton = null!;
@@ -102,8 +103,11 @@ public sealed class AuthoredInventoryPage() : AuthoredScenePage("Inventory page"
         useButton.Node.Active = selected == ExperiencePacks;
         useButton.Interactable = ExperiencePacks.Count() > 0;
         var canUse = useButton.Node.Active && useButton.Interactable;
-        var next = selected != Tickets ? shopButton : ProfileService.HasAllGenerals ? null : recruitButton;
-        AuthoredStepButton.Mark(canUse ? null : next, shopButton, recruitButton);
+        var onlyBringsGenerals = selected == Tickets || selected == Shards;
+        AuthoredStepButton.Mark(
+            canUse || (onlyBringsGenerals && ProfileService.HasAllGenerals) ? null : selected == Tickets ? recruitButton : shopButton,
+            shopButton,
+            recruitButton);
     }
 
     private static Holding Item(InventoryItemId id, string summary, string description)

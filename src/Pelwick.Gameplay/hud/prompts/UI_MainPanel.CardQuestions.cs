@@ -5,7 +5,8 @@ namespace Pelwick.Gameplay;
 // Questions for one card: from the hand, from somebody's areas, or out of several public ones.
 public partial class UI_MainPanel
 {
-    public virtual IEnumerator WaitForHandCardSelection(Player? player, Func<Card, bool>? filter, string prompt, bool canCancel, Action<Card?> completed, CardType? responseAs = null)
+    /// <param name="trick">What the answer is about, where that is a trick.</param>
+    public virtual IEnumerator WaitForHandCardSelection(Player? player, Func<Card, bool>? filter, string prompt, bool canCancel, Action<Card?> completed, CardType? responseAs = null, Card? trick = null)
     {
         // A blocked hand does not answer, but converted equipment still does.
         if (responseAs is not null && Expansion16Controller.HandBlocked(player))
@@ -24,8 +25,7 @@ public partial class UI_MainPanel
         yield return Ask(new()
         {
             Prompt = prompt,
-            // The player knows what he has used himself.
-            Trick = Expansion16Controller.Current is { card: { category: CardCategory.Trick } trick } use && use.user != player ? trick : null,
+            Trick = trick,
             Waits = () => !handCardSelectionResolved,
             Close = () =>
             {
