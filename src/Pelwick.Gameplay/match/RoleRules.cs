@@ -252,7 +252,7 @@ public static class RoleRules
         var remaining = 0;
         foreach (var seat in referee.players)
         {
-            if (seat.Exists() && !seat.IsDead && !seat.riderOwner.Exists() && seat.generalId != GeneralId.Mama)
+            if (seat.Exists() && !seat.IsDead && IdentityOwner(seat) == seat)
                 remaining++;
         }
         return remaining < 3;

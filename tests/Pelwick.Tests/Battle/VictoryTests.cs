@@ -130,4 +130,21 @@ public sealed class VictoryTests
         Assert.True(RoleRules.IsHostile(players[3], loyalist, rebelAlive: true));
         RoleRules.EndIdentityMatch();
     }
+
+    /// <summary>B is the mother whom C has called, or one who has taken her child's seat.</summary>
+    [Theory]
+    [InlineData(true, true)]
+    [InlineData(false, false)]
+    public void TheSpySparesTheLordUntilNobodyElseIsLeft(bool isGuest, bool isHostile)
+    {
+        using var battle = Battle.With(seats: 3, play: RoomPlayMode.Identity);
+        var players = battle.Turns.players;
+        RoleRules.AssignRoles(players, [Role.Lord, Role.Rebel, Role.Spy]);
+        RoleRules.BeginIdentityMatch(players);
+        var mother = battle[2].Is(GeneralId.Mama).Player;
+        if (isGuest)
+            mother.mamaOwner = players[2];
+
+        Assert.Equal(isHostile, RoleRules.IsHostile(players[2], players[0]));
+    }
 }
