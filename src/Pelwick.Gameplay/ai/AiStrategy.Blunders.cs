@@ -62,6 +62,11 @@ public static partial class AiStrategy
             : holders.TrueForAll(seat => ExpectedDamage(keeper, play, seat) >= Math.Min(seat.pack.melons.Count, DeadlyDamage(seat)));
     }
 
+    /// <summary>瓜棚 without melons or 鼓舞士气 will leave the seat dying, and only a card in its hand will save it.</summary>
+    private static bool FallsWhenTurnEnds(Player player)
+        => (player.currentHP == 1 && Expansion16Controller.Has(player, "鼓舞士气"))
+            || (Expansion16Controller.Has(player, "瓜棚") && Expansion16Controller.Living.TrueForAll(seat => seat.pack.melons.Count == 0));
+
     private static bool SavesItsHolder(Card? card) => card is { type: CardType.Tao or CardType.Jiu };
 
     /// <summary>If nobody answers it, the play ends the battle: the last enemy dies or, for a rebel, the lord.</summary>
@@ -70,9 +75,14 @@ public static partial class AiStrategy
                 => player.role == Role.Rebel ? seat == RoleRules.CurrentLord : !Expansion16Controller.Allied(player, seat)) is [var last]
             && ExpectedDamage(player, play, last) >= DeadlyDamage(last);
 
-    /// <summary>Whom 赴阉 keeps in play without health dies of more damage only in a duel: there 王之蔑视 ends 赴阉.</summary>
-    private static int DeadlyDamage(Player seat)
-        => !NewFiveController.Sustained(seat) ? seat.currentHP + seat.shieldValue : Expansion16Controller.Living.Count == 2 ? 1 : int.MaxValue;
+    /// <summary>No damage is deadly to whom 九命 or 冰红茶 brings back. Whom 赴阉 keeps in play without health dies of more only in a
+    /// duel: there 王之蔑视 ends 赴阉.</summary>
+    internal static int DeadlyDamage(Player seat)
+    {
+        if (TurnManager.HasAnotherLife(seat) || seat.HasEquipment(EquipmentKey.BingHongCha))
+            return int.MaxValue;
+        return !NewFiveController.Sustained(seat) ? seat.currentHP + seat.shieldValue : Expansion16Controller.Living.Count == 2 ? 1 : int.MaxValue;
+    }
 
     /// <summary>What the play does to the seat if nobody answers it.</summary>
     private static int ExpectedDamage(Player player, Decision play, Player seat)

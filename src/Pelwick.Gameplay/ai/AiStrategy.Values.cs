@@ -10,7 +10,7 @@ public static partial class AiStrategy
         CardType.Sha or CardType.HuoSha or CardType.LeiSha => HoldsAttacks(owner, 2) ? 3 : 6,
         CardType.Shan => 8,
         CardType.Tao => 9 + 2 * Math.Max(owner.maxHP - owner.currentHP, 0),
-        CardType.Jiu => 5,
+        CardType.Jiu => FallsWhenTurnEnds(owner) ? 9 : 5,
         CardType.WuXieKeJi => 7,
         CardType.GuoHeChaiQiao or CardType.ShunShouQianYang or CardType.NanManRuQin or CardType.WanJianQiFa
             or CardType.Weapon or CardType.Armor or CardType.OffensiveHorse or CardType.DefensiveHorse => 4,

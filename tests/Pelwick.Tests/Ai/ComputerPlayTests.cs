@@ -165,6 +165,25 @@ public sealed class ComputerPlayTests
         Assert.Equal(expected, AiStrategy.ChoosePlayAction(seat, null)?.Card.DisplayName);
     }
 
+    /// <summary>The blow would leave A without melons, or stiff.</summary>
+    [Theory]
+    [InlineData(GeneralId.Gavrolt, GeneralId.MaoDie)]
+    [InlineData(GeneralId.Gavrolt, GeneralId.Beskorn)]
+    [InlineData(GeneralId.Cumbrelt, GeneralId.MaoDie)]
+    public void WhoeverComesBackIsNotBeatenYet(GeneralId general, GeneralId enemy)
+    {
+        using var battle = Battle.With(seats: 2);
+        var seat = battle[1].Is(general).Has(hp: 3).Holds("杀♠7", "闪", "闪", "闪").Player;
+        var other = battle[2].Is(enemy).Has(hp: 1).Player;
+        BeskornController.Bind(battle.Turns.players);
+        other.pack.melons.Add(battle.Take("闪"));
+        Assert.Null(AiStrategy.ChoosePlayAction(seat, null));
+
+        other.maoLives = 1;
+        other.armor = null;
+        Assert.Equal(CardType.Sha, AiStrategy.ChoosePlayAction(seat, null)?.Card.type);
+    }
+
     /// <summary>All melons lie with B. When he has no health, 赴阉 keeps him in play.</summary>
     [Theory]
     [InlineData(3, 1, 4, null, "杀♠7", "杀 C")]
@@ -293,6 +312,20 @@ public sealed class ComputerPlayTests
         var seat = battle[1].Has(hp: 3, max: 4).Holds("杀♠7", "杀♣2", "闪", "桃", "乐不思蜀", "借刀杀人").Player;
 
         Assert.Equal(["借刀杀人", "杀", "杀"], AiStrategy.ChooseDiscards(seat).ConvertAll(card => card.DisplayName));
+    }
+
+    [Theory]
+    [InlineData(GeneralId.Gavrolt, 0, "闪")]
+    [InlineData(GeneralId.Gavrolt, 1, "酒")]
+    [InlineData(GeneralId.Emperor, 0, "闪")]
+    public void WineIsKeptForWhatTheEndOfTheTurnWillTake(GeneralId general, int melons, string discarded)
+    {
+        using var battle = Battle.With(seats: 2);
+        var seat = battle[1].Is(general).Has(hp: 1).Holds("酒", "闪").Player;
+        if (melons > 0)
+            battle[2].Player.pack.melons.Add(battle.Take("闪"));
+
+        Assert.Equal(discarded, Assert.Single(AiStrategy.ChooseDiscards(seat)).DisplayName);
     }
 
     [Theory]

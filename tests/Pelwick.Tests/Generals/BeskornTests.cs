@@ -63,9 +63,12 @@ public class BeskornTests
     [InlineData(3, "", 2, "篮球 冰红茶")]
     [InlineData(2, "", 0, "冰红茶")]
     [InlineData(4, "赤兔", 2, "篮球 冰红茶")]
-    public void AComputerSeatGivesItsOwnItemsOnlyForAKill(int hp, string held, int left, string worn)
+    [InlineData(2, "", 1, "篮球 冰红茶", true)]
+    public void AComputerSeatGivesItsOwnItemsOnlyForAKill(int hp, string held, int left, string worn, bool hasNineLives = false)
     {
         using var battle = Table();
+        if (hasNineLives)
+            battle[2].Is(GeneralId.MaoDie);
         if (held != "")
             battle[1].Holds(held);
         battle[2].Has(hp);

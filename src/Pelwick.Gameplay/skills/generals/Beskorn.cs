@@ -175,7 +175,7 @@ public static class BeskornController
     private static IEnumerator ChooseEquipment(Player source, Player target, List<Card> equipment, int damage, Action<Card?> done)
     {
         var spare = equipment.Find(card => !IsExclusive(card));
-        var isLethal = damage >= target.currentHP + target.shieldValue;
+        var isLethal = damage >= AiStrategy.DeadlyDamage(target);
         if (spare is null && !isLethal)
             yield break;
         yield return NewGeneralsController.WaitForAiDecision(source);

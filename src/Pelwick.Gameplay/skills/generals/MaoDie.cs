@@ -60,9 +60,12 @@ public partial class TurnManager
     }
 
     /// <summary>九命: while lives are left, the seat dies only for a moment.</summary>
+    public static bool HasAnotherLife(Player cat)
+        => cat is { maxHP: > 0, maoLives: > 1, generalId: GeneralId.MaoDie } && Expansion16Controller.Has(cat, "九命");
+
     private bool LosesOneOfNineLives(Player defeated)
     {
-        if (defeated.maxHP <= 0 || defeated.maoLives <= 1 || defeated.generalId != GeneralId.MaoDie || !Expansion16Controller.Has(defeated, "九命"))
+        if (!HasAnotherLife(defeated))
             return false;
         defeated.maoLives--;
         defeated.maoHaqi = 0;
@@ -84,10 +87,7 @@ public static partial class NewGeneralsController
     /// <summary>哈气 and 脊背龙: whoever aims at the cat may be hit, before the card takes effect.</summary>
     private static IEnumerator CatHiss(Player source, Player target)
     {
-        if (target.generalId != GeneralId.MaoDie || source == target || !source.IsAlive || !target.IsAlive
-            || !Expansion16Controller.Has(target, "哈气") || TurnManager.Instance is not { } turns)
-            yield break;
-        if (target.maoHaqi < HissesUntilCertain && turns.GetDistance(source, target) != 1)
+        if (source == target || !source.IsAlive || !target.IsAlive || !IsHissedAt(source, target))
             yield break;
 
         target.maoHaqi++;
@@ -99,6 +99,11 @@ public static partial class NewGeneralsController
         if (strikes)
             yield return source.TakeDamageAndWait(1, target, noDamageCard: true);
     }
+
+    /// <summary>Whoever aims at the cat is in reach of its 哈气.</summary>
+    public static bool IsHissedAt(Player source, Player cat)
+        => cat.generalId == GeneralId.MaoDie && Expansion16Controller.Has(cat, "哈气")
+            && (cat.maoHaqi >= HissesUntilCertain || TurnManager.Instance?.GetDistance(source, cat) == 1);
 
     /// <summary>化作沥青: every horse that is put on costs it a life.</summary>
     private static void TurnCatToAsphalt(Card card)
