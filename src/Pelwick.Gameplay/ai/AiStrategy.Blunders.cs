@@ -5,7 +5,8 @@ public static partial class AiStrategy
 {
     private static bool IsBlunder(Player player, Decision play)
     {
-        if (SlotFilledBy(play) is not null && play.Card.IsHorse && KillsOwnSide(player, play.Card))
+        if ((SlotFilledBy(play) is not null && play.Card.IsHorse && KillsOwnSide(player, play.Card))
+            || IsStruckByOwnLightning(player, play) || IsStruckDown(player, play))
             return true;
         return player.generalId switch
         {
@@ -18,10 +19,23 @@ public static partial class AiStrategy
 
     /// <summary>Whoever must not strike this seat, or not together with the others, may still strike another.</summary>
     private static bool IsWrongTarget(Player player, Card card, Player seat, List<Player>? others = null, bool converted = false)
-        => player.generalId is GeneralId.OstravelCat or GeneralId.Gavrolt or GeneralId.Cumbrelt
+        => (player.generalId is GeneralId.OstravelCat or GeneralId.Gavrolt or GeneralId.Cumbrelt || DeadlyDamage(player) == 1)
             && IsBlunder(player, new() { Card = card, Targets = [.. others ?? [], seat], IsConvertedSha = converted });
 
-    private static EquipmentSlot? SlotFilledBy(Decision play) => IsAttack(play) || play.IsFembrillDuel ? null : play.Card.Slot;
+    private static EquipmentSlot? SlotFilledBy(Decision play) => IsUsedAsItself(play) ? play.Card.Slot : null;
+
+    /// <summary>The card is neither made an attack nor a duel.</summary>
+    private static bool IsUsedAsItself(Decision play) => !IsAttack(play) && !play.IsFembrillDuel;
+
+    private static bool IsAimedAt(Decision play, Player seat)
+        => play.Targets.Contains(seat) || (IsUsedAsItself(play) && Expansion16Controller.GlobalCard(play.Card));
+
+    private static bool IsSpent(Decision? play, Card card) => card == play?.Card || card == play?.SecondCard;
+
+    /// <summary>The first to be judged by 闪电 is whoever has laid it, and between two it soon comes back.</summary>
+    private static bool IsStruckByOwnLightning(Player player, Decision play)
+        => IsUsedAsItself(play) && play.Card.type == CardType.ShanDian && Expansion16Controller.Living.Count == 2
+            && DeadlyDamage(player) <= TurnManager.LightningDamage;
 
     /// <summary>化作沥青 would take a life of the seat itself or of a friend.</summary>
     private static bool KillsOwnSide(Player wearer, Card horse)
@@ -51,9 +65,7 @@ public static partial class AiStrategy
     /// <summary>瓜棚 would take the keeper's life when the turn ends, and no card left in his hand would save him.</summary>
     private static bool IsLeftWithoutMelons(Player keeper, Decision play)
     {
-        if (!Expansion16Controller.Has(keeper, "瓜棚"))
-            return false;
-        if (Wins(keeper, play) || keeper.handCards.Exists(card => card != play.Card && card != play.SecondCard && SavesItsHolder(card)))
+        if (!Expansion16Controller.Has(keeper, "瓜棚") || Wins(keeper, play) || KeepsRescue(keeper, play))
             return false;
         var holders = Expansion16Controller.Living.FindAll(seat => seat.pack.melons.Count > 0);
         // Once the melons are gone, only the card that saves him must stay. Whoever dies takes his melons along.
@@ -66,6 +78,9 @@ public static partial class AiStrategy
     private static bool FallsWhenTurnEnds(Player player)
         => (player.currentHP == 1 && Expansion16Controller.Has(player, "鼓舞士气"))
             || (Expansion16Controller.Has(player, "瓜棚") && Expansion16Controller.Living.TrueForAll(seat => seat.pack.melons.Count == 0));
+
+    private static bool KeepsRescue(Player player, Decision? play)
+        => player.handCards.Exists(card => !IsSpent(play, card) && SavesItsHolder(card));
 
     private static bool SavesItsHolder(Card? card) => card is { type: CardType.Tao or CardType.Jiu };
 
@@ -87,7 +102,7 @@ public static partial class AiStrategy
     /// <summary>What the play does to the seat if nobody answers it.</summary>
     private static int ExpectedDamage(Player player, Decision play, Player seat)
     {
-        if (seat == player || !(play.Targets.Contains(seat) || Expansion16Controller.GlobalCard(play.Card)))
+        if (seat == player || !IsAimedAt(play, seat))
             return 0;
         if (IsAttack(play))
             return ExpectedShaDamage(player, play.Card, seat, play.IsConvertedSha) + (play is { SecondCard: not null, IsZhangBaSha: false } ? 1 : 0);

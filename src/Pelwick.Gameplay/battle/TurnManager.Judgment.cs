@@ -4,7 +4,7 @@ namespace Pelwick.Gameplay;
 public partial class TurnManager
 {
     private const float JudgmentPause = 0.3f;
-    private const int LightningDamage = 3;
+    public const int LightningDamage = 3;
 
     /// <summary>Resolves the tricks that lie there now; one that arrives meanwhile waits for the next turn.</summary>
     public IEnumerator ResolveJudgmentArea(Player player)

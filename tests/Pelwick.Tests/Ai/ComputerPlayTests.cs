@@ -150,6 +150,8 @@ public sealed class ComputerPlayTests
     [InlineData(GeneralId.Cumbrelt, 2, "杀♠7 闪 闪 闪", 4, "杀")]
     [InlineData(GeneralId.Cumbrelt, 4, "杀♠7 闪 闪 闪 闪", 4, null)]
     [InlineData(GeneralId.Cumbrelt, 3, "杀♠7 酒 闪 闪 闪", 4, "杀")]
+    [InlineData(GeneralId.Selkavin, 3, "闪电", 4, null)]
+    [InlineData(GeneralId.Selkavin, 4, "闪电", 4, "闪电")]
     [InlineData(GeneralId.Gavrolt, 4, "杀♠7 决斗", 4, null)]
     [InlineData(GeneralId.Gavrolt, 4, "杀♠7 决斗", 1, "决斗")]
     [InlineData(GeneralId.Gavrolt, 4, "杀♠7 酒", 4, "杀")]
@@ -161,6 +163,32 @@ public sealed class ComputerPlayTests
         battle[1].Has(hp).Holds(hand.Split(' '));
         seat.pack.confrontation = battle[2].Has(enemyHp).Holds(enemyHand).Player;
         battle[2].Player.pack.melons.Add(battle.Take("闪"));
+
+        Assert.Equal(expected, AiStrategy.ChoosePlayAction(seat, null)?.Card.DisplayName);
+    }
+
+    /// <summary>A has eaten a delivery of B, and is under the mark of the penguin or in the rain of his own.</summary>
+    [Theory]
+    [InlineData(GeneralId.Selkavin, GeneralId.MaoDie, 1, "杀♠7 南蛮入侵 乐不思蜀", null)]
+    [InlineData(GeneralId.Selkavin, GeneralId.MaoDie, 1, "杀♠7 酒", "杀")]
+    [InlineData(GeneralId.Selkavin, GeneralId.MonkeyGeigei, 4, "杀♠7", null)]
+    [InlineData(GeneralId.Selkavin, GeneralId.MonkeyGeigei, 4, "杀♠7 闪", "杀")]
+    [InlineData(GeneralId.Selkavin, GeneralId.TaiDi, 4, "杀♠7", null)]
+    [InlineData(GeneralId.Selkavin, GeneralId.TaiDi, 4, "乐不思蜀", "乐不思蜀")]
+    [InlineData(GeneralId.Selkavin, GeneralId.TaiDi, 1, "杀♠7", "杀")]
+    [InlineData(GeneralId.Selkavin, GeneralId.MeituanMouse, 1, "杀♠7", null)]
+    [InlineData(GeneralId.Selkavin, GeneralId.MeituanMouse, 1, "过河拆桥", "过河拆桥")]
+    [InlineData(GeneralId.Selkavin, GeneralId.CouPenguin, 1, "杀♠7", null)]
+    [InlineData(GeneralId.Trevallic, GeneralId.Selkavin, 4, "杀♣2", null)]
+    [InlineData(GeneralId.Trevallic, GeneralId.Selkavin, 1, "杀♣2", "杀")]
+    public void NobodySpendsHisLastHealthOnAPlayThatIsAnswered(GeneralId general, GeneralId enemy, int enemyHp, string hand, string? expected)
+    {
+        using var battle = Battle.With(seats: 2);
+        var seat = battle[1].Is(general).Has(hp: 1).Holds(hand.Split(' ')).Player;
+        var other = battle[2].Is(enemy).Has(enemyHp).Holds("闪").Player;
+        other.ateDeliveriesFrom.Add(seat);
+        seat.couPenguinMarks = enemy == GeneralId.CouPenguin ? 1 : 0;
+        battle.Run(TrevallicController.OnPlayPhaseStart(seat));
 
         Assert.Equal(expected, AiStrategy.ChoosePlayAction(seat, null)?.Card.DisplayName);
     }

@@ -132,6 +132,21 @@ public class VellicorTests
         Assert.Contains("B视为对A打出一张【杀】", battle.Hud.Log);
     }
 
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(2, true)]
+    public void AComputerSeatFightsOnlyWhileItCanBearABlow(int hp, bool fights)
+    {
+        using var battle = Table(out var debate).DrawingOnly("闪");
+        battle.Run(debate.OnTurnStarted(battle[1].Player));
+        battle[1].Has(hp);
+
+        battle.Run(debate.OnRoundEnd());
+
+        Assert.Equal(fights, battle.Hud.Log.Contains("A视为对B打出一张【杀】"));
+        Assert.Equal(!fights, battle[1].Player.pack.debateLost);
+    }
+
     [Fact]
     public void EachOfTwoRoamsAndDreamsForHimself()
     {

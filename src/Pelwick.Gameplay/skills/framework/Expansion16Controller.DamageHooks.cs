@@ -96,7 +96,7 @@ public static partial class Expansion16Controller
         if (Has(p, "奇应") && CanPay(p))
             yield return Guarded(ExchangeWithDeck(p));
         yield return Guarded(CopiedAfterDamage(p));
-        if (TrevallicController.IsRaining && Has(p, "雨中跳舞"))
+        if (TrevallicController.DancesInTheRain(p))
             yield return OptionalDraw(p, "雨中跳舞", 1);
     }
 }

@@ -83,10 +83,11 @@ public static partial class NewGeneralsController
 public static partial class Expansion16Controller
 {
     /// <summary>A seat under 蛊惑 does not choose its targets in its own turn.</summary>
+    public static bool IsConfused([NotNullWhen(true)] Player? p)
+        => p.Exists() && p.couPenguinMarks > 0 && TurnManager.Instance is { } turns && ReferenceEquals(turns.CurrentPlayer, p);
+
     public static bool IsConfusedUse([NotNullWhen(true)] Player? p, [NotNullWhen(true)] Card? card)
-        => p.Exists() && p.couPenguinMarks > 0
-            && card is not null && card.type is not (CardType.Shan or CardType.WuXieKeJi)
-            && TurnManager.Instance is { } turns && ReferenceEquals(turns.CurrentPlayer, p);
+        => card is not null && card.type is not (CardType.Shan or CardType.WuXieKeJi) && IsConfused(p);
 
     public static List<Player> RandomizeConfusedTargets(Player p, Card card, int count)
     {

@@ -67,10 +67,12 @@ public partial class Player
     public readonly HashSet<Player> deliveryEatersThisRound = [];
 
     /// <summary>肥胆: whoever once ate this seat's delivery and now hurts it may be paid back.</summary>
+    public bool MayPayBack(Player source)
+        => generalId == GeneralId.MeituanMouse && ateDeliveriesFrom.Contains(source) && Expansion16Controller.Has(this, "肥胆");
+
     private IEnumerator OfferCourage(Player source)
     {
-        if (generalId != GeneralId.MeituanMouse || !source.IsAlive || !ateDeliveriesFrom.Contains(source)
-            || !Expansion16Controller.Has(this, "肥胆"))
+        if (!source.IsAlive || !MayPayBack(source))
             yield break;
 
         var accepted = false;

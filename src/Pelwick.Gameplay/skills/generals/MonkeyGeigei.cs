@@ -26,14 +26,19 @@ public static partial class NewGeneralsController
     /// <summary>哈气 answers a neighbour's first targeting in a turn; whether it was used makes no difference.</summary>
     private static IEnumerator MonkeyHiss(Player source, Player target)
     {
-        if (!CanHiss(target) || source == target || !source.IsAlive || !target.IsAlive
-            || TurnManager.Instance is not { } turns || turns.GetDistance(source, target) != 1)
+        if (source == target || !source.IsAlive || !target.IsAlive || !IsHeard(source, target))
             yield break;
-        var isFirst = target.monkeyHaqiSourcesThisTurn.Add(source);
-        if (!isFirst || !CanPayPalm(target) || !PalmVictims(target).Contains(source))
+        target.monkeyHaqiSourcesThisTurn.Add(source);
+        if (!CanPayPalm(target) || !PalmVictims(target).Contains(source))
             yield break;
         yield return OfferPalm(target, $"【哈气】：是否发动Ostravel憾地掌（目标必须包含{source.playerName}）？", requiredTarget: source);
     }
+
+    private static bool IsHeard(Player source, Player monkey)
+        => CanHiss(monkey) && !monkey.monkeyHaqiSourcesThisTurn.Contains(source) && TurnManager.Instance?.GetDistance(source, monkey) == 1;
+
+    /// <summary>Ostravel憾地掌 may strike the source as soon as it aims at the monkey.</summary>
+    public static bool MayAnswerWithPalm(Player monkey, Player source) => IsHeard(source, monkey) && CanPayPalm(monkey);
 
     private static bool CanHiss(Player p) => p.generalId == GeneralId.MonkeyGeigei && p.NonLockedSkillsEnabled;
 

@@ -70,8 +70,7 @@ public static partial class NewFiveController
     /// <summary>博弈 opens when somebody else's card finds its holder.</summary>
     private static IEnumerator OfferWager(Player source, Player target, Expansion16Controller.UseFrame frame)
     {
-        if (frame.card is not { IsDelayedTrick: false } || source == target
-            || target.newFive.wagerUses > target.newFive.wagerBonus || !Expansion16Controller.Has(target, "博弈"))
+        if (frame.card is not { IsDelayedTrick: false } || source == target || !MayWager(target))
             yield break;
         var accepted = false;
         yield return Expansion16Controller.Ask(
@@ -88,6 +87,8 @@ public static partial class NewFiveController
             yield return Expansion16Controller.Choice(target, "【博弈】：暗中猜测对方是否会猜对", ["对方会猜对", "对方会猜错"], option => wager.ownerGuess = option == 0);
         frame.newFiveWagers.Add(wager);
     }
+
+    public static bool MayWager(Player p) => p.newFive.wagerUses <= p.newFive.wagerBonus && Expansion16Controller.Has(p, "博弈");
 
     /// <summary>A card played in answer to the card in use decides the wagers of whoever played it.</summary>
     private static void NoteAnswer(Player p, Card response)

@@ -123,10 +123,12 @@ public static class TrevallicController
         return true;
     }
 
+    public static bool DancesInTheRain(Player player) => IsRaining && Expansion16Controller.Has(player, "雨中跳舞");
+
     /// <summary>雨中跳舞.</summary>
     public static IEnumerator OnCardPlayed(Player player, Card card)
     {
-        if (!IsRaining || !player.IsAlive || !Expansion16Controller.Has(player, "雨中跳舞"))
+        if (!player.IsAlive || !DancesInTheRain(player))
             yield break;
         var club = card.suit == CardSuit.Club;
         if (club)

@@ -198,7 +198,7 @@ public sealed class VellicorController : Singleton<VellicorController>
         yield return Expansion16Controller.Choice(
             speaker, "【濠梁之辩】：本轮结束，请选择",
             ["你与其各视为对对方打出一张杀", $"获得{opponent.playerName}一张牌并失去此技能"],
-            choice => verdict = choice, ai: opponent.GetVisibleAreaCards().Count > 0 ? 1 : 0);
+            choice => verdict = choice, ai: opponent.GetVisibleAreaCards().Count > 0 || AiStrategy.IsAtLastHealth(speaker) ? 1 : 0);
         if (verdict < 0)
             yield break;
 

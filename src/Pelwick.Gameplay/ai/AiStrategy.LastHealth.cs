@@ -1,0 +1,41 @@
+namespace Pelwick.Gameplay;
+
+// Plays that are answered with a blow. Whom one more point of damage kills leaves them, unless they win the battle before it falls.
+public static partial class AiStrategy
+{
+    private static bool IsStruckDown(Player player, Decision play)
+    {
+        if (play.IsRecast || !IsAtLastHealth(player, play))
+            return false;
+        var targets = Expansion16Controller.Living.FindAll(seat => seat != player && IsAimedAt(play, seat));
+        var enemies = targets.FindAll(seat => !Expansion16Controller.Allied(player, seat));
+        return targets.Exists(seat => NewGeneralsController.IsHissedAt(player, seat))
+            || enemies.Exists(seat => IsAnsweredWithPalm(player, play, seat) || IsPaidBack(player, play, seat))
+            || (targets.Count > 0 && MayHitItself(player))
+            || ((enemies.Exists(seat => MayLoseWager(play, seat)) || MayBeHitInTheRain(player, play)) && !Wins(player, play));
+    }
+
+    /// <summary>One more point of damage kills the seat, and nothing saves it that it still holds after the play.</summary>
+    internal static bool IsAtLastHealth(Player player, Decision? play = null)
+        => DeadlyDamage(player) == 1 && player.juMark == 0 && !KeepsRescue(player, play);
+
+    private static bool IsAnsweredWithPalm(Player player, Decision play, Player monkey)
+        => NewGeneralsController.MayAnswerWithPalm(monkey, player)
+            && !player.handCards.Exists(card => !IsSpent(play, card) && (card.type == CardType.Shan || player.CanConvertToShan(card)));
+
+    /// <summary>肥胆 strikes even when the mouse is dying of the play.</summary>
+    private static bool IsPaidBack(Player player, Decision play, Player mouse)
+        => mouse.MayPayBack(player) && ExpectedDamage(player, play, mouse) > 0;
+
+    /// <summary>Between two, 蛊惑 turns every other card on its user.</summary>
+    private static bool MayHitItself(Player player)
+        => Expansion16Controller.Living.Count == 2 && Expansion16Controller.IsConfused(player);
+
+    /// <summary>博弈 is settled when the card has taken effect.</summary>
+    private static bool MayLoseWager(Decision play, Player owner)
+        => NewFiveController.MayWager(owner) && !(IsUsedAsItself(play) && play.Card.IsDelayedTrick);
+
+    /// <summary>After every club of the dancer lightning strikes somebody, and maybe himself. A peach he survives.</summary>
+    private static bool MayBeHitInTheRain(Player player, Decision play)
+        => play.Card is { suit: CardSuit.Club, type: not CardType.Tao } && TrevallicController.DancesInTheRain(player);
+}
