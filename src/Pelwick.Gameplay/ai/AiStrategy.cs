@@ -2,7 +2,8 @@ namespace Pelwick.Gameplay;
 
 /// <summary>
 /// The judgement of computer seats: it scores what a seat could do now and takes the best. Nothing is remembered between
-/// two choices, scores mean something only beside each other, and of equals the first one met wins.
+/// two choices, scores mean something only beside each other, and of equals the first one met wins. Enemies
+/// are met in an order of chance.
 /// </summary>
 public static partial class AiStrategy
 {

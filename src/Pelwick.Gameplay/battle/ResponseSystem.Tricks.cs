@@ -18,7 +18,7 @@ public partial class ResponseSystem
             Expansion16Controller.Flash(seat, "神力");
         }
 
-        // A duel with oneself or a friend costs the side one health point in any case, and each answer a card besides.
+        // A duel with oneself or a friend costs the side one health point in any case: no card is spent on winning it.
         var yields = AiStrategy.Spares(initiator, target) && (initiator == target || initiator.currentHP > 1);
         var (responder, opponent) = (target, initiator);
         while (responder.Exists() && responder.IsAlive)

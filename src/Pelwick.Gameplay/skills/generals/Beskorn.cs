@@ -34,6 +34,8 @@ public static class BeskornController
         if (!player.IsAlive || !player.HasEquipment(EquipmentKey.LanQiu))
             yield break;
         var ball = new BasketballSha(player);
+        if (!Expansion16Controller.Living.Exists(seat => player.MayAimSha(ball, seat)))
+            yield break;
         Player? target = null;
         yield return AimBall(player, ball, seat => target = seat);
         if (!target.Exists())
