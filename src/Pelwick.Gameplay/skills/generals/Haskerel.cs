@@ -61,9 +61,9 @@ public static partial class Expansion16Controller
         if (!victim.IsAlive || !victim.pack.abolished.Add(slot))
             yield break;
         victim.pack.snowLeopardAbolishedBy[slot] = owner;
+        Log(owner, $"【雪豹】废除{victim.playerName}的{EquipmentSlotName(slot)}");
         yield return Discard(victim, victim.GetEquipment(slot));
         SkillPresentation.Activate(owner, "骑豹", SnowBlue);
-        Log(owner, $"【雪豹】废除{victim.playerName}的{EquipmentSlotName(slot)}");
         victim.RefreshUI();
         yield return Guarded(PardovenController.ResolvePending());
     }

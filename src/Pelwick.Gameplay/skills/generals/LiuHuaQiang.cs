@@ -61,12 +61,12 @@ public static partial class Expansion16Controller
         p.pack.shiPinRangeBonus += staked.Count;
         p.extraShaUsesForTurn += staked.Count;
         yield return SkillPresentation.PlaySpecialAndWait(p, "势拼", SceneOrange);
+        Log(p, $"【势拼】本回合出杀次数、攻击范围各+{staked.Count}");
         yield return DiscardBatch(p, staked);
         yield return p.LoseHpAndWait(p.currentHP - 1);
         if (!p.IsAlive)
             yield break;
         yield return p.DrawCardsAndWait(1);
-        Log(p, $"【势拼】本回合出杀次数、攻击范围各+{staked.Count}");
         p.RefreshUI();
     }
 

@@ -85,6 +85,7 @@ public static partial class Expansion16Controller
         if (!owner.IsAlive || owner.pack.plossenAwakened || !Has(owner, "绳法") || Living.Exists(seat => seat.currentHP < owner.currentHP))
             yield break;
         owner.pack.plossenAwakened = true;
+        Log(owner, "发动【绳法】");
         yield return SkillPresentation.PlaySpecialAndWait(owner, "绳法", SceneGold);
         owner.maxHP++;
         owner.Heal(1);
