@@ -180,7 +180,7 @@ public static partial class AiStrategy
         Decision? best = null;
         foreach (var holder in turns.players)
         {
-            if (!holder.Exists() || !ai.CanPlayCard(card, holder))
+            if (!holder.Exists() || !ai.CanPlayCard(card, holder) || IsWrongTarget(ai, card, holder))
                 continue;
             var score = turns.AreAllies(ai, holder) ? 3 : 5;
             if (score <= (best?.Score ?? 0))
@@ -213,7 +213,7 @@ public static partial class AiStrategy
         {
             foreach (var enemy in EnemiesOf(ai))
             {
-                if (targets.Count < 2 && !enemy.IsChained && ai.CanPlayCard(card, enemy))
+                if (targets.Count < 2 && !enemy.IsChained && ai.CanPlayCard(card, enemy) && !IsWrongTarget(ai, card, enemy))
                     targets.Add(enemy);
             }
             if (targets.Count > 0)

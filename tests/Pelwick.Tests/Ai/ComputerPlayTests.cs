@@ -171,6 +171,7 @@ public sealed class ComputerPlayTests
     [Theory]
     [InlineData(GeneralId.Selkavin, GeneralId.MaoDie, 1, "杀♠7 南蛮入侵 乐不思蜀", null)]
     [InlineData(GeneralId.Selkavin, GeneralId.MaoDie, 1, "杀♠7 酒", "杀")]
+    [InlineData(GeneralId.Selkavin, GeneralId.MaoDie, 1, "火杀 铁索连环", "铁索连环")]
     [InlineData(GeneralId.Selkavin, GeneralId.MonkeyGeigei, 4, "杀♠7", null)]
     [InlineData(GeneralId.Selkavin, GeneralId.MonkeyGeigei, 4, "杀♠7 闪", "杀")]
     [InlineData(GeneralId.Selkavin, GeneralId.TaiDi, 4, "杀♠7", null)]
