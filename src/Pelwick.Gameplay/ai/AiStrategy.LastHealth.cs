@@ -3,6 +3,10 @@ namespace Pelwick.Gameplay;
 // Plays that are answered with a blow. Whom one more point of damage kills leaves them, unless they win the battle before it falls.
 public static partial class AiStrategy
 {
+    /// <summary>An attack that a skill or weapon grants could hurt the target, and does not cost the seat its life.</summary>
+    public static bool WantsToStrike(Player ai, Card sha, Player target)
+        => CanStrike(ai, sha, target) && !IsStruckDown(ai, new() { Card = sha, Targets = [target] });
+
     private static bool IsStruckDown(Player player, Decision play)
     {
         if (play.IsRecast || !IsAtLastHealth(player, play))

@@ -126,11 +126,11 @@ public partial class Player
         yield return NotifyCardPlayed(sha, used: true);
     }
 
-    /// <summary>Distance aside, an attack that a skill or weapon grants may find the target. A computer seat aims at nobody whom it
-    /// cannot hurt.</summary>
+    /// <summary>Distance aside, an attack that a skill or weapon grants may find the target. A computer seat must
+    /// want it, too.</summary>
     public bool MayAimSha(Card sha, Player target)
         => IsOther(target) && Expansion16Controller.CanTarget(this, target) && !PardovenController.Protected(target)
-            && (!isAI || AiStrategy.CanStrike(this, sha, target));
+            && (!isAI || AiStrategy.WantsToStrike(this, sha, target));
 
     /// <summary>A further attack that a skill or weapon grants. It does not count against the limit.</summary>
     public IEnumerator UseTriggeredShaAndWait(Card? card, Player? target, string sourceSkill)

@@ -45,16 +45,21 @@ public class MonkeyGeigeiTests
         Assert.Equal("", battle[1].Hand);
     }
 
-    [Fact]
-    public void KilledByItsFirstTargetItStrikesNoSecond()
+    /// <summary>A computer seat spares the cat, whose answer would kill it.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void KilledByItsFirstTargetItStrikesNoSecond(bool isPerson)
     {
         using var battle = Battle.With(seats: 3);
         battle[1].Is(GeneralId.MonkeyGeigei).Has(hp: 1).Holds("过河拆桥");
+        if (isPerson)
+            battle[1].Answers(true, "过河拆桥", "B", "C");
         battle[2].Is(GeneralId.MaoDie).Player.maoHaqi = 2;
 
         battle.Run(NewGeneralsController.OnTurnStart(battle[1].Player));
 
-        Assert.True(battle[1].Player.IsDead);
+        Assert.Equal(isPerson, battle[1].Player.IsDead);
         Assert.Single(battle.Hud.Log, line => line.Contains("继续使用"));
     }
 }
