@@ -5,7 +5,7 @@ public static partial class AiStrategy
 {
     /// <summary>An attack that a skill or weapon grants could hurt the target, and does not cost the seat its life.</summary>
     public static bool WantsToStrike(Player ai, Card sha, Player target)
-        => CanStrike(ai, sha, target) && !IsStruckDown(ai, new() { Card = sha, Targets = [target] });
+        => CanStrike(ai, sha, target) && !IsStruckDown(ai, new() { Card = sha, Targets = [target], IsConvertedSha = !Card.IsSha(sha.type) });
 
     private static bool IsStruckDown(Player player, Decision play)
     {
