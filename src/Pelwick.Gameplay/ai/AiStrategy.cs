@@ -138,7 +138,7 @@ public static partial class AiStrategy
 
         var card = decision.Card;
         var isAttack = IsAttack(decision);
-        var isOwnKind = !isAttack && !decision.IsFembrillDuel;
+        var isOwnKind = IsUsedAsItself(decision);
         if (Expansion16Controller.Has(player, "泰山压顶") && player.maxHP < 2 && CostsMaxHp(decision, isOwnKind))
             return null;
 
