@@ -17,6 +17,10 @@ public partial class TurnManager
     public bool AreKnownAllies(Player left, Player right)
         => identityMatchActive ? RoleRules.IdentityOwner(left) == RoleRules.IdentityOwner(right) : TeamRules.AreAllies(left, right);
 
+    /// <summary>A friend as this seat itself can tell: a loyalist knows his lord, too.</summary>
+    public bool IsKnownFriend(Player self, Player seat)
+        => AreKnownAllies(self, seat) || (self.role == Role.Loyalist && RoleRules.IdentityOwner(seat) == RoleRules.CurrentLord);
+
     /// <summary>The living seats on this seat's side, without itself.</summary>
     public List<Player> GetAllies(Player? self)
     {

@@ -112,12 +112,7 @@ public partial class UI_MainPanel
     /// <summary>Where roles are hidden, nobody is.</summary>
     private bool IsKnownEnemy(Player seat) => TurnManager.Instance is { } turns && !turns.IsIdentityMatch() && turns.IsEnemy(currentPlayer, seat);
 
-    /// <summary>Where roles are hidden, the player still knows whom he has summoned himself and, as a loyalist, his lord.</summary>
-    private bool IsKnownFriend(Player seat)
-    {
-        var owner = RoleRules.IdentityOwner(seat);
-        return owner == currentPlayer || (currentPlayer?.role == Role.Loyalist && owner == RoleRules.CurrentLord);
-    }
+    private bool IsKnownFriend(Player seat) => TurnManager.Instance is { } turns && turns.IsKnownFriend(currentPlayer!, seat);
 
     private string AimingPrompt(Card card)
     {

@@ -68,6 +68,30 @@ public sealed class KorrimundTests : IDisposable
         Assert.True(spirit.SkipAllPhases);
     }
 
+    /// <summary>A knows B for a partner or for his lord, and 空城计 may cover the enemy C.</summary>
+    [Theory]
+    [InlineData(RoomPlayMode.Solo, true, 4, 4)]
+    [InlineData(RoomPlayMode.Identity, true, 4, 4)]
+    [InlineData(RoomPlayMode.Solo, false, 4, 2)]
+    [InlineData(RoomPlayMode.Identity, false, 4, 2)]
+    public void TheTrainStopsWhereOnlyAFriendStands(RoomPlayMode play, bool isCovered, int hpOfB, int hpOfC)
+    {
+        using var table = Battle.With(seats: 3, play: play);
+        var (train, friend) = (table[1].Is(GeneralId.Korrimund).Declines().Player, table[2].Player);
+        var enemy = table[3].Is(GeneralId.Pardoven).Has(hp: 4).Player;
+        (train.role, friend.role, enemy.role) = (Role.Loyalist, Role.Lord, Role.Rebel);
+        if (play == RoomPlayMode.Identity)
+            RoleRules.BeginIdentityMatch(table.Turns.players);
+        friend.teamId = train.teamId;
+        enemy.emptyCityActive = isCovered;
+        train.korrimFormsMask = 0b0110;
+
+        table.Run(KorrimundController.OnTurnStart(train));
+
+        Assert.Equal([hpOfB, hpOfC], table.Hp(2, 3));
+        Assert.Equal(isCovered, table.Hud.Questions.Count == 0);
+    }
+
     [Fact]
     public void TheThirdAwakenedTrainIsHisLast()
     {

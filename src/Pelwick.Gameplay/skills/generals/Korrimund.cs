@@ -110,20 +110,20 @@ public static class KorrimundController
     {
         p.SkipAllPhases = p.SkipPlayPhase = p.SkipDrawPhase = true;
         var attacks = p.korrimAwakened ? 3 : 2;
+        var turns = TurnManager.Instance!;
         var inTheWay = Expansion16Controller.Living.FindAll(seat => p.MayAimSha(new KorrimundVirtualSha(thunder: p.korrimAwakened), seat));
-        var firstEnemy = TurnManager.Instance?.GetEnemies(p).Find(inTheWay.Contains);
-        Player? target = null;
+        var target = turns.GetEnemies(p).Find(inTheWay.Contains);
         if (Expansion16Controller.Human(p))
         {
-            yield return UI_MainPanel.Instance!.WaitForPlayerSelection(
-                inTheWay.Contains,
-                $"【火车头】：选择一名目标，视为打出{(p.korrimAwakened ? "三张雷杀" : "两张杀")}",
-                seat => target = seat, mandatory: true);
-            target ??= firstEnemy ?? inTheWay.FirstOrDefault();
-        }
-        else
-        {
-            target = firstEnemy;
+            target ??= inTheWay.Find(seat => !turns.IsKnownFriend(p, seat));
+            // There is no refusing, so nobody is asked who could only strike a friend.
+            if (target is not null)
+            {
+                yield return UI_MainPanel.Instance!.WaitForPlayerSelection(
+                    inTheWay.Contains,
+                    $"【火车头】：选择一名目标，视为打出{(p.korrimAwakened ? "三张雷杀" : "两张杀")}",
+                    seat => target = seat ?? target, mandatory: true);
+            }
         }
         if (awakens)
             yield return ShowAwakening(p);
