@@ -35,11 +35,13 @@ public class BeskornTests
     public void NobodyElseTakesOffWhatHeWears()
     {
         using var battle = Table();
-        battle[1].Holds("桃");
-        battle[2].Holds("过河拆桥", "过河拆桥").Uses("过河拆桥", on: 1).Uses("过河拆桥", on: 1);
-
+        var him = battle[1].Holds("桃").Player;
+        var other = battle[2].Holds("过河拆桥", "过河拆桥").Uses("过河拆桥", on: 1).Player;
         Assert.Equal("", battle[1].Hand);
-        Assert.Equal(2, battle[1].Player.GetEquipmentCards().Count);
+
+        Assert.False(other.CanPlayCard(other.handCards[0], him));
+        battle[2].Uses("过河拆桥", on: 1);
+        Assert.Equal(2, him.GetEquipmentCards().Count);
     }
 
     [Fact]
