@@ -319,6 +319,21 @@ public sealed class QuestionTests : IDisposable
         Assert.Equal(expected, answer);
     }
 
+    [Theory]
+    [InlineData("做鸡")]
+    [InlineData("啤酒洗礼")]
+    public void AutoplayPaysForNoSkillThatThePlayerHasOnlyOpened(string skill)
+    {
+        var held = battle[1].Hand;
+        var opened = hud.Run(skill == "做鸡" ? Expansion16Controller.Cook(me) : Expansion16Controller.Beer(me));
+        me.isAI = true;
+
+        hud.ResolveAutoplayPrompt();
+        battle.RunUntil(() => opened.IsDone);
+
+        Assert.Equal(held, battle[1].Hand);
+    }
+
     [Fact]
     public void ADeadSeatIsNoAnswer()
     {

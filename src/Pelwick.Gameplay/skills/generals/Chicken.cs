@@ -27,7 +27,7 @@ public static partial class Expansion16Controller
     {
         var usable = p.handCards.FindAll(card => IsMissing(p, card) && (Human(p) || AiStrategy.SkillCost(p, card) < TooGoodToCook));
         List<Card> chosen = [];
-        yield return PickCards(p, usable, "【做鸡】：同时选择不同花色的食材", 1, AllSuits - p.pack.ingredients.Count, cards => chosen = cards, differentSuits: true);
+        yield return PickCards(p, usable, "【做鸡】：同时选择不同花色的食材", 0, AllSuits - p.pack.ingredients.Count, cards => chosen = cards, differentSuits: true);
         if (chosen.Count == 0)
             yield break;
 

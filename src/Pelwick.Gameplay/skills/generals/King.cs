@@ -26,7 +26,7 @@ public static partial class Expansion16Controller
         if (Human(p))
         {
             var most = Living.Count(seat => CanTarget(p, seat));
-            yield return PickCards(p, p.GetDiscardableCards(), "【啤酒洗礼】：选择要弃置的牌", 1, most, cards => paid = cards);
+            yield return PickCards(p, p.GetDiscardableCards(), "【啤酒洗礼】：选择要弃置的牌", 0, most, cards => paid = cards);
             if (paid.Count > 0)
                 yield return PickPlayers(p, Living, "【啤酒洗礼】：选择等量角色饮酒", paid.Count, paid.Count, seats => drinkers = seats, friendly: true);
         }
