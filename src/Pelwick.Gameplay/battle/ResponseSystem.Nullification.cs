@@ -39,8 +39,10 @@ public partial class ResponseSystem
     private static IEnumerator AskForNullification(
         Card trick, Player? user, Player? target, Player start, Player? last, bool negated, string about, Action<Player> found)
     {
+        // A friend may have paid to save the target, who would undo it with one click. Only a duel can be won.
+        var saved = negated && (trick.IsDelayedTrick || (Expansion16Controller.DamageCard(trick) && trick.type != CardType.JueDou)) ? target : null;
         bool CanNullify(Player seat)
-            => seat != last && seat.IsAlive && !Expansion16Controller.HandBlocked(seat) && seat.HasCard(CardType.WuXieKeJi);
+            => seat != last && seat != saved && seat.IsAlive && !Expansion16Controller.HandBlocked(seat) && seat.HasCard(CardType.WuXieKeJi);
         bool Accepts(Player seat) => ShouldAiUseWuXie(trick, user, target.OrNone() ?? user, seat, negated);
 
         var responders = GetAlivePlayersInActionOrder(start).FindAll(CanNullify);
