@@ -35,7 +35,7 @@ public static partial class AiStrategy
     /// <summary>The first to be judged by 闪电 is whoever has laid it, and between two it soon comes back.</summary>
     private static bool IsStruckByOwnLightning(Player player, Decision play)
         => IsUsedAsItself(play) && play.Card.type == CardType.ShanDian && Expansion16Controller.Living.Count == 2
-            && DeadlyDamage(player) <= TurnManager.LightningDamage;
+            && DeadlyDamage(player) <= TurnManager.LightningDamage && !KeepsRescue(player, play);
 
     /// <summary>化作沥青 would take a life of the seat itself or of a friend.</summary>
     private static bool KillsOwnSide(Player wearer, Card horse)

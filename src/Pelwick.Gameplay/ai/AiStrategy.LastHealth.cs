@@ -16,7 +16,7 @@ public static partial class AiStrategy
         return targets.Exists(seat => NewGeneralsController.IsHissedAt(player, seat))
             || enemies.Exists(seat => IsAnsweredWithPalm(player, play, seat) || IsPaidBack(player, play, seat))
             || (targets.Count > 0 && MayHitItself(player))
-            || ((enemies.Exists(seat => MayLoseWager(play, seat)) || MayBeHitInTheRain(player, play)) && !Wins(player, play));
+            || ((enemies.Exists(seat => MayLoseWager(player, play, seat)) || MayBeHitInTheRain(player, play)) && !Wins(player, play));
     }
 
     /// <summary>One more point of damage kills the seat, and nothing saves it that it still holds after the play.</summary>
@@ -35,9 +35,10 @@ public static partial class AiStrategy
     private static bool MayHitItself(Player player)
         => Expansion16Controller.Living.Count == 2 && Expansion16Controller.IsConfused(player);
 
-    /// <summary>博弈 is settled when the card has taken effect.</summary>
-    private static bool MayLoseWager(Decision play, Player owner)
-        => NewFiveController.MayWager(owner) && !(IsUsedAsItself(play) && play.Card.IsDelayedTrick);
+    /// <summary>博弈 is settled when the card has taken effect, and 桃园结义 has healed its user by then.</summary>
+    private static bool MayLoseWager(Player player, Decision play, Player owner)
+        => NewFiveController.MayWager(owner) && !(IsUsedAsItself(play)
+            && (play.Card.IsDelayedTrick || (play.Card.type == CardType.TaoYuanJieYi && player.currentHP < player.maxHP)));
 
     /// <summary>After every club of the dancer lightning strikes somebody, and maybe himself. A peach he survives.</summary>
     private static bool MayBeHitInTheRain(Player player, Decision play)

@@ -147,7 +147,7 @@ public partial class TurnManager
                 chaseDecided = true;
                 if (MeituanMouseController.GetAttackTarget(player) is { } prey
                     && player.handCards.Find(card => Card.IsSha(card.type) && player.CanPlayCard(card, prey)
-                        && AiStrategy.CanStrike(player, card, prey)) is { } sha)
+                        && AiStrategy.WantsToStrike(player, card, prey)) is { } sha)
                 {
                     yield return Chase(player, sha, prey);
                     continue;

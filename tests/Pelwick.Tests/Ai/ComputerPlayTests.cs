@@ -151,6 +151,7 @@ public sealed class ComputerPlayTests
     [InlineData(GeneralId.Cumbrelt, 4, "杀♠7 闪 闪 闪 闪", 4, null)]
     [InlineData(GeneralId.Cumbrelt, 3, "杀♠7 酒 闪 闪 闪", 4, "杀")]
     [InlineData(GeneralId.Selkavin, 3, "闪电", 4, null)]
+    [InlineData(GeneralId.Selkavin, 3, "闪电 酒", 4, "闪电")]
     [InlineData(GeneralId.Selkavin, 4, "闪电", 4, "闪电")]
     [InlineData(GeneralId.Gavrolt, 4, "杀♠7 决斗", 4, null)]
     [InlineData(GeneralId.Gavrolt, 4, "杀♠7 决斗", 1, "决斗")]
@@ -176,6 +177,7 @@ public sealed class ComputerPlayTests
     [InlineData(GeneralId.Selkavin, GeneralId.MonkeyGeigei, 4, "杀♠7 闪", "杀")]
     [InlineData(GeneralId.Selkavin, GeneralId.TaiDi, 4, "杀♠7", null)]
     [InlineData(GeneralId.Selkavin, GeneralId.TaiDi, 4, "乐不思蜀", "乐不思蜀")]
+    [InlineData(GeneralId.Selkavin, GeneralId.TaiDi, 4, "桃园结义", "桃园结义")]
     [InlineData(GeneralId.Selkavin, GeneralId.TaiDi, 1, "杀♠7", "杀")]
     [InlineData(GeneralId.Selkavin, GeneralId.MeituanMouse, 1, "杀♠7", null)]
     [InlineData(GeneralId.Selkavin, GeneralId.MeituanMouse, 1, "过河拆桥", "过河拆桥")]
@@ -369,6 +371,22 @@ public sealed class ComputerPlayTests
             other.IsChained = chained.Contains(other.playerName);
 
         Assert.Equal(target, AiStrategy.ChoosePlayAction(seat, null)?.Targets[0].playerName);
+    }
+
+    /// <summary>A reaches B and D.</summary>
+    [Theory]
+    [InlineData("B", "B D")]
+    [InlineData("BC", "B")]
+    public void FireFollowsTheChain(string chained, string targets)
+    {
+        using var battle = Battle.With(seats: 4);
+        var seat = battle[1].Holds("火杀").Player;
+        foreach (var other in battle.Turns.players)
+            other.IsChained = chained.Contains(other.playerName);
+
+        var burnt = Enumerable.Range(0, 50).Select(_ => AiStrategy.ChoosePlayAction(seat, null)!.Targets[0].playerName);
+
+        Assert.Equal(targets, string.Join(' ', burnt.Distinct().Order()));
     }
 
     [Fact]

@@ -65,6 +65,19 @@ public class MeituanMouseTests
     }
 
     [Fact]
+    public void ARiderDoesNotChaseTheCatThatWouldHissHimToDeath()
+    {
+        using var battle = Battle.With(seats: 4).DrawingOnly("闪");
+        battle[3].Is(GeneralId.MaoDie);
+        battle[1].Player.deliveryEatersThisRound.Add(battle[3].Player);
+        battle[2].Is(GeneralId.Rider).Has(hp: 1).Holds("杀").Player.riderOwner = battle[1].Player;
+
+        battle[2].TakesTurn();
+
+        Assert.Equal([1, 1, 3], battle.Hp(2, 3, 4));
+    }
+
+    [Fact]
     public void RidersOfOneOwnerDoNotFightEachOther()
     {
         using var battle = Battle.With(seats: 2, GameMode.Duel);
