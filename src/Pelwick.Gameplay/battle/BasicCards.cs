@@ -32,6 +32,8 @@ public class ShaCard : Card
         _ => "造成1点普通伤害",
     };
 
+    public override string Explanation => ShortDescription + "；每回合限一张杀";
+
     public override bool RequiresTarget => true;
 }
 

@@ -24,7 +24,8 @@ public static class CardFactory
         CardType.WuGuFengDeng => new ClassicTrickCard(type, suit, rank, "所有角色依次获得一张亮出的牌", requiresTarget: false, delayed: false),
         CardType.JieDaoShaRen => new ClassicTrickCard(type, suit, rank, "令有武器的角色出杀，否则获得其武器", requiresTarget: true, delayed: false),
         CardType.HuoGong => new ClassicTrickCard(type, suit, rank, "选择一名有手牌的角色；展示其手牌，弃同花色牌造成1点火焰伤害", requiresTarget: true, delayed: false),
-        CardType.TieSuoLianHuan => new ClassicTrickCard(type, suit, rank, "选择一至两名角色横置或重置；也可重铸摸一张牌", requiresTarget: true, delayed: false),
+        CardType.TieSuoLianHuan => new ClassicTrickCard(type, suit, rank, "选择一至两名角色横置或重置；也可重铸摸一张牌", requiresTarget: true, delayed: false,
+            explanation: "选择一至两名角色横置或重置；也可重铸摸一张牌。横置的角色受到火焰或雷电伤害时，其他横置的角色受到同样的伤害"),
         CardType.BingLiangCunDuan => new ClassicTrickCard(type, suit, rank, "判定不为梅花则跳过摸牌阶段", requiresTarget: true, delayed: true,
             explanation: "判定不为梅花则跳过摸牌阶段；只能对距离为1的角色使用"),
 

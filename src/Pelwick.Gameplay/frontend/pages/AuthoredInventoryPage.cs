@@ -16,7 +16,7 @@ public sealed class AuthoredInventoryPage() : AuthoredScenePage("Inventory page"
             () => ProfileService.Data.currency!.souls, IsMaterial: true),
         Item(InventoryItemId.LuckCard, "开局更换手牌", "开局15秒内可更换整手起始牌，最多3次，每次消耗1张。商店50铜钱/张。"),
         Item(InventoryItemId.GeneralRerollCard, "更换一位候选武将", "点击候选武将右上角的“换”，消耗1张更换该武将。每个候选只能换1次。商店50铜钱/张。"),
-        Item(InventoryItemId.ExperiencePack, "账号经验 +100", "点击使用，消耗1个并获得100账号经验。升级奖励会发入邮箱。商店100铜钱/个。"),
+        Item(InventoryItemId.ExperiencePack, "账号经验 +100", "点击使用，消耗1个并获得100账号经验。升级奖励会发入邮箱（至Lv11）。商店100铜钱/个。"),
     ];
 
     private static readonly Holding Tickets = Holdings[1];

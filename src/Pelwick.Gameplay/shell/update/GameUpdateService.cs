@@ -6,8 +6,8 @@ public class GameUpdateService : Component
     private const string LastAnnouncementKey = "LastAnnouncementVersion";
 
     private const string CurrentReleaseNotes =
-        "卖瓜可向有瓜角色给瓜，两项效果每个出牌阶段各限一次\n" +
-        "化作沥青受到伤害后摸一张牌；冰霜行者失去技能时摸一张牌\n" +
+        "卖瓜可向有瓜角色给瓜，每个出牌阶段限一次\n" +
+        "丑橘的化作沥青受到伤害后摸一张牌；冰霜行者失去技能时摸一张牌\n" +
         "Veviravuzu新增全屏演出，铃澄护祥暗选不显示目标箭头\n" +
         "完善武将人机策略，补充Cumbrelt配音，启用新版标题logo";
 

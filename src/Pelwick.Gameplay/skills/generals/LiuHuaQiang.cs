@@ -94,7 +94,7 @@ public static partial class Expansion16Controller
         if (!accepted || !p.IsAlive)
             yield break;
         Player? holder = null;
-        yield return PickPlayer(p, holders, "【势拼】：选择获得手牌的角色", seat => holder = seat, mandatory: true);
+        yield return PickPlayer(p, holders, "【势拼】：选择一名角色，获得其一张手牌", seat => holder = seat, mandatory: true);
         if (!holder.Exists() || !holder.IsAlive || holder.handCards.Count == 0)
             yield break;
 
