@@ -5,10 +5,18 @@ namespace Pelwick.Platform;
 /// <summary>Freed memory that Linux's usual C library keeps for later. Left alone, it would grow from hour to hour.</summary>
 public static class MemoryReserve
 {
+    private const int KeptSetting = -1;
     private const int LargeBlockSetting = -3;
 
+    /// <summary>So many blocks of the largest size stay at the end of the memory, for what every frame asks for anew.</summary>
+    private const int BlocksKept = 4;
+
     /// <summary>Blocks of this size and more go back to the system as soon as they are freed. In bytes.</summary>
-    internal static void KeepBelow(int size) => Ask(() => mallopt(LargeBlockSetting, size));
+    internal static void KeepBelow(int size)
+    {
+        Ask(() => mallopt(LargeBlockSetting, size));
+        Ask(() => mallopt(KeptSetting, BlocksKept * size));
+    }
 
     /// <summary>Takes some milliseconds.</summary>
     public static void Empty() => Ask(() => malloc_trim(0));

@@ -9,8 +9,8 @@ internal static class PictureMemory
     /// <summary>So much stays when images go, so that the next one does not bring the work back.</summary>
     private const double Kept = 0.75;
 
-    /// <summary>In bytes.</summary>
-    private const int LargeImage = 256 * 1024;
+    /// <summary>In bytes. One stripe of a faded layer needs half as much on a large screen, and every frame draws it anew.</summary>
+    private const int LargeImage = 1280 * 1024;
 
     private static readonly HashSet<Picture> Holders = [];
     private static long held;
