@@ -106,7 +106,8 @@ internal static class TableRuns
         };
         for (; seed < first + count; seed++)
         {
-            var seats = new HeadlessMatch(table, seed, hard: hard).Play();
+            // Nobody reads this log, but some pauses exist only with one, and the same match must be found again.
+            var seats = new HeadlessMatch(table, seed, _ => { }, hard).Play();
             if (seats is null)
                 Console.WriteLine($"fault\t{seed}\tthe match does not end");
             // A side wins or loses as a whole, however many play for it.
