@@ -95,19 +95,21 @@ public partial class UI_MainPanel
         var hasInstruction = used.type is CardType.JieDaoShaRen or CardType.HuoGong or CardType.TieSuoLianHuan;
         // Another card of the same kind is still meant for the same seat.
         if (isSameUse && !hasInstruction && before is not null && legal.Contains(before))
-            selectedPlayTargets.Add(proposedTarget = before);
+            proposedTarget = before;
         // 火攻 may also burn whoever plays it, but nobody means that.
         else if (generalSkillActive || hasInstruction ? legal is [var only] && only != currentPlayer : legal.Count > 0)
-            selectedPlayTargets.Add(proposedTarget = Propose(card, legal));
+            proposedTarget = Propose(used, legal);
+        if (proposedTarget is not null)
+            selectedPlayTargets.Add(proposedTarget);
 
         SetResponsePrompt(generalSkillActive ? CurrentTargets(used) : AimingPrompt(card));
     }
 
-    private Player Propose(Card card, List<Player> legal)
-        => (Expansion16Controller.HelpfulCard(card)
+    private Player? Propose(Card card, List<Player> legal)
+        => Expansion16Controller.HelpfulCard(card)
             ? legal.Find(seat => seat == currentPlayer) ?? legal.Find(seat => !IsKnownEnemy(seat))
             // 外卖 may do anybody good.
-            : legal.Find(IsKnownEnemy) ?? legal.Find(seat => card.type == CardType.WaiMai || !IsKnownFriend(seat))) ?? legal[0];
+            : legal.Find(IsKnownEnemy) ?? legal.Find(seat => card.type == CardType.WaiMai || !IsKnownFriend(seat));
 
     /// <summary>Where roles are hidden, nobody is.</summary>
     private bool IsKnownEnemy(Player seat) => TurnManager.Instance is { } turns && !turns.IsIdentityMatch() && turns.IsEnemy(currentPlayer, seat);

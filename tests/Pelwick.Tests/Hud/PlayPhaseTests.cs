@@ -203,7 +203,7 @@ public sealed class PlayPhaseTests : IDisposable
     [InlineData(RoomPlayMode.Identity, "loyalist", "过河拆桥", "B")]
     [InlineData(RoomPlayMode.Identity, "lord", "过河拆桥", "C")]
     [InlineData(RoomPlayMode.Identity, "lord", "杀", "D")]
-    [InlineData(RoomPlayMode.Identity, "lord", "顺手牵羊", "B")]
+    [InlineData(RoomPlayMode.Identity, "lord", "顺手牵羊", "")]
     [InlineData(RoomPlayMode.Identity, "own rider", "过河拆桥", "C")]
     public void WhatHurtsIsProposedForNoKnownFriend(RoomPlayMode play, string second, string card, string target)
     {
@@ -224,7 +224,7 @@ public sealed class PlayPhaseTests : IDisposable
 
         panel.SelectCard(0);
 
-        Assert.Equal([target], panel.selectedPlayTargets.Select(seat => seat.playerName));
+        Assert.Equal(target, string.Join(' ', panel.selectedPlayTargets.Select(seat => seat.playerName)));
     }
 
     [Fact]

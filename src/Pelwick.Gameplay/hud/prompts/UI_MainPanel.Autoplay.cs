@@ -93,7 +93,8 @@ public partial class UI_MainPanel
         }
         else
         {
-            playerSelectionResult = candidates.Find(turns.GetEnemies(local).Contains) ?? candidates.FirstOrDefault();
+            playerSelectionResult = candidates.Find(turns.GetEnemies(local).Contains)
+                ?? candidates.Find(seat => !turns.IsKnownFriend(local, seat)) ?? candidates.FirstOrDefault();
         }
         playerSelectionActive = false;
     }
