@@ -160,9 +160,11 @@ public partial class Player
 
     public bool HasJudgeCard(CardType type) => GetJudgeCard(type) is not null;
 
-    /// <summary>The hand counts too.</summary>
-    public bool HasAnyAreaCard()
-        => handCards.Count > 0 || judgeCards.Count > 0 || (weapon ?? armor ?? offensiveHorse ?? defensiveHorse) is not null;
+    /// <summary>The hand counts too; for a <paramref name="discarder"/> only what it may take. 肘击 keeps all that is worn or nothing, so
+    /// that one piece tells for the others.</summary>
+    public bool HasAnyAreaCard(Player? discarder = null)
+        => handCards.Count > 0 || judgeCards.Count > 0
+            || ((weapon ?? armor ?? offensiveHorse ?? defensiveHorse) is { } worn && BeskornController.CanDiscardFromArea(this, worn, discarder));
 
     public List<Card> GetVisibleAreaCards() => [.. GetEquipmentCards(), .. judgeCards];
 }

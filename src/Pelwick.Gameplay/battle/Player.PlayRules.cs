@@ -29,8 +29,7 @@ public partial class Player
             CardType.ShanDian => !HasJudgeCard(CardType.ShanDian),
             CardType.BingLiangCunDuan
                 => IsOther(target) && !target.HasJudgeCard(CardType.BingLiangCunDuan) && (IsNeighbour(target) || IsDistanceLifted(card)),
-            CardType.GuoHeChaiQiao
-                => IsOther(target) && (target.handCards.Count > 0 || target.judgeCards.Count > 0 || target.GetDiscardableCards(this).Count > 0),
+            CardType.GuoHeChaiQiao => IsOther(target) && target.HasAnyAreaCard(discarder: this),
             CardType.ShunShouQianYang => IsOther(target) && target.HasAnyAreaCard() && (IsNeighbour(target) || IsDistanceLifted(card)),
             CardType.JueDou => IsOther(target),
             CardType.JieDaoShaRen => IsOther(target) && target.weapon is not null,

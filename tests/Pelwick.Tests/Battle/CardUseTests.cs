@@ -261,20 +261,20 @@ public sealed class CardUseTests
             battle.Hud.Log);
     }
 
-    /// <summary>C saves its friend B, who is asked at first. A duel may be won.</summary>
+    /// <summary>C saves its friend B, who is asked at first. A duel may be won, and B may have a reason to burn himself.</summary>
     [Theory]
-    [InlineData("乐不思蜀", 1)]
-    [InlineData("火攻", 1)]
-    [InlineData("南蛮入侵", 1)]
-    [InlineData("决斗", 2)]
-    public void WhoeverIsSavedIsNotAskedToUndoIt(string trick, int questions)
+    [InlineData("乐不思蜀", 2, 1)]
+    [InlineData("南蛮入侵", 1, 1)]
+    [InlineData("火攻", 1, 1)]
+    [InlineData("火攻", 2, 2)]
+    [InlineData("决斗", 1, 2)]
+    public void WhoeverIsSavedIsNotAskedToUndoIt(string trick, int user, int questions)
     {
         using var battle = Table(seats: 4, GameMode.Team2v2);
         var saved = battle[2].Holds("无懈可击").Declines().Player;
         battle[3].Holds("无懈可击");
-        var card = battle.Take(trick);
 
-        battle.Run(ResponseSystem.Instance!.TryNegateTrick(card, card.IsDelayedTrick ? saved : battle[1].Player, saved, Assert.True));
+        battle.Run(ResponseSystem.Instance!.TryNegateTrick(battle.Take(trick), battle[user].Player, saved, Assert.True));
 
         Assert.Equal(questions, battle.Hud.Questions.Count);
     }
