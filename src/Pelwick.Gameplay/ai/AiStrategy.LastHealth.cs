@@ -35,10 +35,10 @@ public static partial class AiStrategy
     private static bool MayHitItself(Player player)
         => Expansion16Controller.Living.Count == 2 && Expansion16Controller.IsConfused(player);
 
-    /// <summary>博弈 is settled when the card has taken effect, and 桃园结义 has healed its user by then.</summary>
+    /// <summary>博弈 is settled when the card has taken effect. 桃园结义 has healed its user by then, unless it only cured his poison.</summary>
     private static bool MayLoseWager(Player player, Decision play, Player owner)
         => NewFiveController.MayWager(owner) && !(IsUsedAsItself(play)
-            && (play.Card.IsDelayedTrick || (play.Card.type == CardType.TaoYuanJieYi && player.currentHP < player.maxHP)));
+            && (play.Card.IsDelayedTrick || (play.Card.type == CardType.TaoYuanJieYi && player.currentHP < player.maxHP && player.poison == 0)));
 
     /// <summary>After every club of the dancer lightning strikes somebody, and maybe himself. A peach he survives.</summary>
     private static bool MayBeHitInTheRain(Player player, Decision play)
