@@ -39,7 +39,8 @@ public partial class ResponseSystem
     private static IEnumerator AskForNullification(
         Card trick, Player? user, Player? target, Player start, Player? last, bool negated, string about, Action<Player> found)
     {
-        var saved = negated && OnlyHarms(trick, user, target) ? target : null;
+        // A friend may have paid to save the target, who would undo it with one click. Only a duel can be won.
+        var saved = negated && (trick.IsDelayedTrick || (Expansion16Controller.DamageCard(trick) && trick.type != CardType.JueDou)) ? target : null;
         bool CanNullify(Player seat)
             => seat != last && seat != saved && seat.IsAlive && !Expansion16Controller.HandBlocked(seat) && seat.HasCard(CardType.WuXieKeJi);
         bool Accepts(Player seat) => ShouldAiUseWuXie(trick, user, target.OrNone() ?? user, seat, negated);
@@ -74,10 +75,6 @@ public partial class ResponseSystem
         if (nullifier is not null)
             found(nullifier);
     }
-
-    /// <summary>The target is glad to be saved and would undo it by mistake only. A duel may be won, and whoever burns himself means it.</summary>
-    private static bool OnlyHarms(Card trick, Player? user, Player? target)
-        => trick.IsDelayedTrick || (Expansion16Controller.DamageCard(trick) && trick.type != CardType.JueDou && target != user);
 
     /// <summary>A computer seat protects itself and its side from harm, and keeps help from its enemies.</summary>
     private static bool ShouldAiUseWuXie(Card trick, Player? user, Player? effectTarget, Player responder, bool negated)

@@ -178,8 +178,8 @@ public partial class UI_MainPanel
         }
         else if (isPicked)
         {
-            // The only one possible is meant in any case.
-            if (SeatsWhere(source, IsLegalTarget).Count > 1)
+            // The only one possible is meant in any case, unless it is a friend.
+            if (IsKnownFriend(target) || SeatsWhere(source, IsLegalTarget).Count > 1)
                 selectedPlayTargets.Remove(target);
         }
         else

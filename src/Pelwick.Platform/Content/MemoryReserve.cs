@@ -8,8 +8,8 @@ public static class MemoryReserve
     private const int KeptSetting = -1;
     private const int LargeBlockSetting = -3;
 
-    /// <summary>As many blocks of the largest size stay with each thread that has freed them, and the next frame finds them there.
-    /// <see cref="Empty"/> takes them from the main thread only.</summary>
+    /// <summary>Freed memory that stays for the next frame, in blocks of the largest size. Each area on which threads draw keeps as
+    /// much, and <see cref="Empty"/> shrinks only the main one.</summary>
     private const int BlocksKept = 4;
 
     /// <summary>Blocks of this size and more go back to the system as soon as they are freed. In bytes.</summary>

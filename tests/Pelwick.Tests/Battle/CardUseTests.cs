@@ -261,12 +261,11 @@ public sealed class CardUseTests
             battle.Hud.Log);
     }
 
-    /// <summary>C saves its friend B, who is asked at first. A duel may be won, and B may have a reason to burn himself.</summary>
+    /// <summary>C saves its friend B, who is asked at first. A duel may be won.</summary>
     [Theory]
     [InlineData("乐不思蜀", 2, 1)]
     [InlineData("南蛮入侵", 1, 1)]
     [InlineData("火攻", 1, 1)]
-    [InlineData("火攻", 2, 2)]
     [InlineData("决斗", 1, 2)]
     public void WhoeverIsSavedIsNotAskedToUndoIt(string trick, int user, int questions)
     {
