@@ -67,7 +67,7 @@ public static partial class AiStrategy
         if (BurnsRattan(ai, card, target, converted))
             score += 2;
         if (!converted && card.type != CardType.Sha)
-            score += target.IsChained && Expansion16Controller.Living.Exists(seat => seat != target && seat.IsChained && IsEnemy(ai, seat)) ? 2 : 1;
+            score += WouldChainToEnemy(ai, target) ? 2 : 1;
         return score;
     }
 

@@ -58,6 +58,9 @@ public static partial class AiStrategy
         return false;
     }
 
+    private static bool WouldChainToEnemy(Player ai, Player target)
+        => target.IsChained && Expansion16Controller.Living.Exists(seat => seat != target && seat.IsChained && IsEnemy(ai, seat));
+
     /// <summary>蛊惑 may turn a card on its user or a friend, and a computer seat then does nothing to make it worse. A mother who
     /// strikes a friend means it.</summary>
     public static bool Spares(Player seat, Player target)
