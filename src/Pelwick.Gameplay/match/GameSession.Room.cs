@@ -12,8 +12,9 @@ public static partial class GameSession
         HasGeneralSelection = false;
         var isLandlordRoom = FriendRoomState.PlayMode == RoomPlayMode.Landlord;
         SelectedPlayerCount = isLandlordRoom ? 3 : Math.Clamp(playerCount, 2, 8);
-        // The room promises its host the landlord's seat.
-        SelectedLocalSeat = isLandlordRoom ? 1 : DrawSeat(SelectedPlayerCount);
+        // The room shows its host on the first seat, which makes him the landlord or decides who his partners are.
+        var keepsSeat = isLandlordRoom || (FriendRoomState.PlayMode == RoomPlayMode.TeamBattle && SelectedPlayerCount > 2);
+        SelectedLocalSeat = keepsSeat ? 1 : DrawSeat(SelectedPlayerCount);
         PrepareRoomSelection();
         Load(GeneralSelectScene);
     }

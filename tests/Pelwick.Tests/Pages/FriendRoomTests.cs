@@ -87,5 +87,24 @@ public sealed class FriendRoomTests : AtHome
         Assert.True(stage.Shows("身份：地主"));
     }
 
+    [Theory]
+    [InlineData(4, new[] { 4 })]
+    [InlineData(6, new[] { 3, 5 })]
+    [InlineData(8, new[] { 3, 5, 7 })]
+    public void InTeamsEverybodySitsWhereTheRoomShowsHim(int players, int[] partners)
+    {
+        Chance.Seed(players);
+        stage.Click($"{players}人").Click("欢乐成双").Click("补满人机");
+        foreach (var (guest, general) in FriendRoomState.Seats.Skip(1).Zip(GeneralCatalog.CreateFiveTigerPool().Concat(GeneralCatalog.StoryOpponents)))
+            guest.SelectedGeneral = general;
+        stage.Click("开 始 选 将").Wait(1).Click("Confirm").Wait(1);
+
+        var seats = TurnManager.Instance!.players;
+        Assert.Equal(
+            FriendRoomState.Seats.Skip(1).Select(seat => (seat.Bot!.Nickname, seat.SelectedGeneral!.Value)),
+            seats.Skip(1).Select(seat => (seat.playerName, seat.generalId)));
+        Assert.Equal(partners, seats.Skip(1).Where(seat => TeamRules.AreAllies(TurnManager.Instance.LocalPlayer, seat)).Select(seat => seat.seatIndex));
+    }
+
     private bool CanChoose(string mode) => stage.Find(mode).Above<Button>()!.Interactable;
 }
