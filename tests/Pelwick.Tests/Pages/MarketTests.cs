@@ -181,6 +181,33 @@ public sealed class MarketTests : AtHome
         Assert.Equal(6, folder.Text.Split("\"deleted\":true").Length);
     }
 
+    /// <summary>The red dot stays as long, and has to have its reason in the list.</summary>
+    [Fact]
+    public void ALetterStaysBrightUntilItIsReadAndItsRewardTaken()
+    {
+        stage.Click("邮件");
+        var letters = stage.Find("list/content").All<MailSummaryView>().ToList();
+        bool IsBright(int letter) => letters[letter] is { envelope.Color.A: 1 } row && row.state.Color == GameUiTheme.SoftGold;
+        Assert.StartsWith("已读", letters[0].state.Content);
+        Assert.Equal((true, true), (IsBright(0), IsBright(1)));
+
+        stage.Click("领取奖励").Wait(1).Click("收入背包").Click(letters[1].Node);
+        Assert.Equal((false, false), (IsBright(0), IsBright(1)));
+    }
+
+    [Fact]
+    public void TheMailboxOpensAtTheNewestLetter()
+    {
+        ProfileService.Data.accountLevel = 11;
+        stage.Click("邮件");
+        var list = stage.Find("list").Get<ScrollView>()!;
+        list.NormalizedPosition = Vector2.Zero;
+
+        stage.Click("关闭信箱").Click("邮件");
+
+        Assert.Equal(1, list.NormalizedPosition.Y);
+    }
+
     [Fact]
     public void EscapeClosesTheWindowOnTop()
     {

@@ -44,6 +44,7 @@ public class AuthoredMailbox : Component
         if (ProfileService.GetMails() is [.., var latest])
         {
             Select(latest);
+            content.Above<ScrollView>()?.NormalizedPosition = Vector2.One;
             return;
         }
         selectedId = null;

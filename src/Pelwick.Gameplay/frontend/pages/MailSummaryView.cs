@@ -18,10 +18,11 @@ public sealed class MailSummaryView : Component
 
     public void Bind(ProfileService.MailRecord mail, bool selected, Action select)
     {
+        var isPending = ProfileService.IsPending(mail);
         title.Content = mail.title ?? "";
         state.Content = $"{(mail.read ? "已读" : "● 未读")} · {mail.sender}";
-        state.Color = mail.read ? GameUiTheme.SecondaryText : GameUiTheme.SoftGold;
-        envelope?.Color = Color.White.Alpha(mail.read ? OpenedEnvelope : 1);
+        state.Color = isPending ? GameUiTheme.SoftGold : GameUiTheme.SecondaryText;
+        envelope?.Color = Color.White.Alpha(isPending ? 1 : OpenedEnvelope);
         background.Color = selected ? GameUiTheme.SelectedSurface : GameUiTheme.Glass;
         background.Line = selected ? ChosenEdgeWidth : EdgeWidth;
         background.LineColor = selected ? ChosenEdge : Edge;

@@ -9,11 +9,14 @@ public static partial class ProfileService
     private const string StoryMail = "story-reward";
     private const string UpgradeMail = "story-recruit-upgrade";
 
-    public static int UnreadMailCount => GetMails().Count(mail => !mail.read || IsClaimable(mail));
+    public static int UnreadMailCount => GetMails().Count(IsPending);
 
     public static int ClaimableMailCount => GetMails().Count(IsClaimable);
 
     public static int ClearableMailCount => GetMails().Count(mail => !IsClaimable(mail));
+
+    /// <summary>Not read, or its reward not taken. Until then the button of the mailbox has its dot.</summary>
+    public static bool IsPending(MailRecord mail) => !mail.read || IsClaimable(mail);
 
     /// <summary>A mail is added once for ever: one that was cleared stays in the file and does not come back.</summary>
     public static void AddMail(ProfileData profile, string id, string title, string sender, string body, bool deliveredReward)
