@@ -8,6 +8,9 @@ public static class Preferences
     private static Dictionary<string, string>? values;
     private static bool changed;
 
+    /// <summary>Another program held the file when it was to be read. Nobody knows what it says, so it stays as it is.</summary>
+    private static bool held;
+
     private static string Path => DataFolder.File("preferences.txt");
 
     private static Dictionary<string, string> Values => values ??= Read();
@@ -44,7 +47,7 @@ public static class Preferences
     /// <summary>Writes what has changed. The window does this at the end; call it where a setting must outlive a crash.</summary>
     public static void Save()
     {
-        if (!changed)
+        if (!changed || held)
             return;
         try
         {
@@ -58,7 +61,7 @@ public static class Preferences
     }
 
     /// <summary>Forgets what is in memory, as a new process would.</summary>
-    internal static void Reload() => (values, changed) = (null, false);
+    internal static void Reload() => (values, changed, held) = (null, false, false);
 
     private static Dictionary<string, string> Read()
     {
@@ -73,6 +76,8 @@ public static class Preferences
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
+            // One that the player may never read is replaced, or no setting would ever last.
+            held = error is IOException;
             Log.Warning($"Preferences were not read: {error.Message}");
         }
         return found;

@@ -20,6 +20,23 @@ public class PreferencesTests
         Assert.False(Preferences.Has("Missing"));
     }
 
+    /// <summary>A virus scanner or a backup does so for a moment.</summary>
+    [Fact]
+    public void SettingsThatAnotherProgramHoldsAtTheStartAreNotReplaced()
+    {
+        Preferences.SetInt("Visits", 5);
+        Preferences.Save();
+        Preferences.Reload();
+        using (File.Open(DataFolder.File("preferences.txt"), FileMode.Open, FileAccess.Read, FileShare.None))
+            Assert.False(Preferences.Has("Visits"));
+
+        Preferences.SetInt("Volume", 1);
+        Preferences.Save();
+        Preferences.Reload();
+
+        Assert.Equal(5, Preferences.GetInt("Visits"));
+    }
+
     [Fact]
     public void AFileIsReplacedAsAWholeAndItsPredecessorKept()
     {
