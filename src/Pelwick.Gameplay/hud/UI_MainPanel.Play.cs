@@ -11,6 +11,7 @@ public partial class UI_MainPanel
         isActing = cardResolutionActive = false;
         AppearanceOverlayGuard.MakeRoom();
         HarvestChoicePanel.GiveWay();
+        inspectedPile.OrNone()?.Destroy();
         SetResponsePrompt(PlayPhasePrompt);
         UpdateSkillButtons();
         UpdateConfirmState();

@@ -374,11 +374,27 @@ public sealed class TableClickTests : AtTable
     [Theory]
     [InlineData("record")]
     [InlineData("skins")]
+    [InlineData("pile")]
     public void ThePlayersTurnClosesWhatHidesItsTime(string window)
     {
         Open(window);
         Table.BeginPlayPhase();
         stage.Step().Click("回合结束");
+    }
+
+    [Fact]
+    public void APileOpenedInThePlayersTurnShowsItsTime()
+    {
+        Open("pile");
+        var bar = Scenes.Find<AuthoredPileInspectorView>()!.Timer;
+
+        stage.Wait(3);
+        Assert.True(bar.Node.IsActiveInTree);
+        Assert.Equal(BattlePlayerPanel.Of(Turns.LocalPlayer)!.TimeLeft, bar.FillAmount, 0.01f);
+
+        Turns.StopGame();
+        stage.Step(2);
+        Assert.False(bar.Node.IsActiveInTree);
     }
 
     private void Open(string window)
@@ -395,6 +411,9 @@ public sealed class TableClickTests : AtTable
                 break;
             case "skins":
                 SkinPage.Show(page, GeneralId.Drummet, Other);
+                break;
+            case "pile":
+                Expansion16UI.InspectSwallowed(Other);
                 break;
             case "hand":
                 Other.newFive.fuyanActive = true;

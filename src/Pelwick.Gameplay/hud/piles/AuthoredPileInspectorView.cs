@@ -41,6 +41,15 @@ public sealed class AuthoredPileInspectorView : Component
         Confirm.Node.Active = Timer.Node.Parent!.Active = asks;
     }
 
+    /// <summary>The window covers the bar of the local player; a question in it has a time of its own.</summary>
+    protected override void Frame()
+    {
+        if (Confirm.Node.Active)
+            return;
+        Timer.FillAmount = BattlePlayerPanel.LocalTimeLeft;
+        Timer.Node.Parent!.Active = Timer.FillAmount > 0;
+    }
+
     /// <summary>Makes the cells of the grid as large as one row of so many cards allows. From the eleventh card on it scrolls.</summary>
     public void FitGrid(int cards)
     {

@@ -17,6 +17,9 @@ public sealed partial class BattlePlayerPanel
     /// <summary>The share of its time that the seat's bar shows; 0 without one.</summary>
     public float TimeLeft => authoredTimerFill.Node.Parent!.Active ? timerProgress : 0;
 
+    /// <summary>For windows that cover the local player's bar.</summary>
+    internal static float LocalTimeLeft => Of(TurnManager.Instance?.LocalPlayer)?.TimeLeft ?? 0;
+
     /// <summary>A seat that has to answer shows that; the time of its own turn waits behind it.</summary>
     public void SetResponseTimerProgress(float normalized, bool visible)
     {

@@ -110,7 +110,7 @@ public sealed class PlayerInfoPanel : Singleton<PlayerInfoPanel>
     /// <summary>The window covers the bar that shows the local player's time.</summary>
     private void ShowTime()
     {
-        var left = BattleVfxController.FindPanel(TurnManager.Instance?.LocalPlayer)?.TimeLeft ?? 0;
+        var left = BattlePlayerPanel.LocalTimeLeft;
         timeLeft.Node.Parent!.Active = left > 0;
         GameUiTheme.SetBarProgress(timeLeft, left);
     }
