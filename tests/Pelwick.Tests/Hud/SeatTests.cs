@@ -113,6 +113,23 @@ public sealed class SeatTests : IDisposable
     }
 
     [Fact]
+    public void AnotherSeatDoesNotInheritThePanelsTime()
+    {
+        var view = Open("Battle2v2");
+        var turns = Table(GameMode.Team2v2, seats: 4, local: 1);
+        view.Seats.BindPlayers(turns, useSummonedLayout: false);
+        var panel = BattlePlayerPanel.Of(turns.players[1])!;
+        panel.SetResponseTimerProgress(0.5f, visible: true);
+
+        turns.players.Add(Seat(5));
+        view.Seats.BindPlayers(turns, useSummonedLayout: true);
+
+        Assert.Equal((turns.players[2], 0), (panel.player, panel.TimeLeft));
+        panel.SetAiTimerProgress(0.9f, visible: true);
+        Assert.Equal(0.9f, panel.TimeLeft);
+    }
+
+    [Fact]
     public void DetailsOpenFromTheSeatsMenuFollowItAndGiveWayToAQuestion()
     {
         var view = Open("Battle2v2");

@@ -115,6 +115,9 @@ public sealed partial class BattlePlayerPanel : Component
 
     public void BindPlayer(Player? owner)
     {
+        // The time belongs to the old seat, and is drawn below its new panel in the next frame.
+        if (owner != player)
+            SetResponseTimerProgress(0, visible: false);
         player = owner;
         handPreview?.Configure(owner);
         if (sceneLayoutSlot <= 0 && owner.Exists())
