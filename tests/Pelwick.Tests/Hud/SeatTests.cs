@@ -95,6 +95,17 @@ public sealed class SeatTests : IDisposable
     }
 
     [Fact]
+    public void TwoCatsThatAreBoundToEachOtherNameTheOtherOnce()
+    {
+        var view = Open("Battle2v2");
+        var turns = Table(GameMode.Team2v2, seats: 4, local: 1);
+        (turns.players[0].pack.confrontation, turns.players[1].pack.confrontation) = (turns.players[1], turns.players[0]);
+        view.Seats.BindPlayers(turns, useSummonedLayout: false);
+
+        Assert.Equal("对峙 2", view.Seats.Local.authoredMarks.StatusSummary);
+    }
+
+    [Fact]
     public void ASeatThatMustAnswerShowsThatTimeBeforeItsTurns()
     {
         var view = Open("Battle2v2");

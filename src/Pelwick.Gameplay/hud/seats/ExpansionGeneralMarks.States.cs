@@ -148,7 +148,7 @@ public sealed partial class ExpansionGeneralMarks
             if (seat.Exists() && seat != p && seat.IsAlive && seat.pack.confrontation == p)
                 linked.Add(seat);
         }
-        if (p.pack.confrontation is { IsDead: false } partner && partner.Exists())
+        if (p.pack.confrontation is { IsDead: false } partner && partner.Exists() && !linked.Contains(partner))
             linked.Add(partner);
     }
 
