@@ -162,11 +162,7 @@ public partial class TurnManager
         var summoned = new Node($"{general}_{place}", Node).Add<Player>();
         summoned.generalId = general;
         summoned.ResetForNewGame();
-        // There is one mother, but as many riders as there are free seats.
-        if (general == GeneralId.Rider)
-            summoned.NameBySeat(summoned.General.Name);
-        else
-            summoned.playerName = summoned.General.Name;
+        summoned.NameBySeat(summoned.General.Name);
         summoned.isAI = true;
         summoned.seatIndex = place;
         summoned.teamId = owner.teamId;
@@ -176,6 +172,7 @@ public partial class TurnManager
         if (replaced is null && place <= players.Count)
             TellWhoMovedOn(summoned, place, players.Count);
         InsertSummonedPlayerAfter(owner, summoned, replaced);
+        NameMothers();
         RuntimeBattleBuilder.AddOrReplacePlayerPanel(replaced, summoned);
         BattleVfxController.Instance?.PlaySummon(owner, summoned);
         return summoned;

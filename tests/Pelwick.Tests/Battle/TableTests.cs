@@ -31,6 +31,21 @@ public sealed class TableTests
         Assert.Equal("玩家8号", PlayerAppearance.Of(last)!.Nickname);
     }
 
+    /// <summary>Called, or in the place of her child.</summary>
+    [Fact]
+    public void SeveralMothersAreToldApartByTheirSeats()
+    {
+        using var battle = Battle.With(seats: 6);
+        string Mothers() => string.Join(' ', battle.Turns.players.Where(seat => seat.generalId == GeneralId.Mama).Select(seat => seat.playerName));
+
+        battle[1].Is(GeneralId.NiuLai).Suffers(1, from: 6);
+        Assert.Equal("妈妈", Mothers());
+        battle[3].Is(GeneralId.NiuLai).Suffers(1, from: 7);
+        Assert.Equal("妈妈2号 妈妈4号", Mothers());
+        battle[5].Is(GeneralId.NiuLai).Suffers(4, from: 8);
+        Assert.Equal("妈妈2号 妈妈4号 妈妈5号", Mothers());
+    }
+
     [Theory]
     [InlineData(2, 1, 2, "", "", 1)]
     [InlineData(2, 1, 2, "", "的卢", 2)]

@@ -24,6 +24,19 @@ public static partial class MamaController
 
 public partial class TurnManager
 {
+    /// <summary>Only where there are several does each bear her seat's number, as riders do.</summary>
+    private void NameMothers()
+    {
+        var mothers = players.FindAll(seat => seat.generalId == GeneralId.Mama);
+        foreach (var mother in mothers)
+        {
+            if (mothers.Count > 1)
+                mother.NameBySeat("妈妈");
+            else
+                mother.playerName = "妈妈";
+        }
+    }
+
     /// <summary>护子: a mother takes the next damage of the round for her child.</summary>
     private void GiveGuardMarks()
     {

@@ -35,7 +35,7 @@ public partial class TurnManager
         niuLai.LoseAllCardsToDiscardPile();
 
         niuLai.generalId = GeneralId.Mama;
-        niuLai.playerName = "妈妈";
+        NameMothers();
         niuLai.maxHP = 8;
         niuLai.ReviveForNewLife(8);
         niuLai.initialHandCount = 4;
