@@ -44,4 +44,7 @@ public static class Keys
 
     /// <summary>The unfinished word of an input method; empty when it was given up.</summary>
     public static void Compose(string text) => InputField.Focused?.Compose(text);
+
+    /// <summary>What is typed now goes elsewhere, and the input method has given up its word.</summary>
+    public static void Lose() => InputField.Focused?.Keep();
 }

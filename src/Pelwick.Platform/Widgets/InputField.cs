@@ -78,8 +78,8 @@ public sealed class InputField : Selectable, IDrag
     {
         if (!ReferenceEquals(Focused, this))
             return;
+        Keep();
         Focused = null;
-        composing = "";
         anchor = caret;
         TextInput.End();
         Show();
@@ -127,6 +127,13 @@ public sealed class InputField : Selectable, IDrag
     {
         if (pressed is null || !pressed.IsBelow(Node))
             Leave();
+    }
+
+    /// <summary>The unfinished word stays as the player sees it, be it in raw letters.</summary>
+    internal void Keep()
+    {
+        if (composing.Length > 0)
+            Type(composing);
     }
 
     internal void Type(string text)

@@ -66,6 +66,9 @@ public sealed unsafe partial class Window
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST or SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
                 Pointer.Lose();
+                Keys.Lose();
+                // Some input methods still take back the word that was just kept, or write it a second time.
+                SDL_FlushEvents(SDL_EventType.SDL_EVENT_TEXT_EDITING, SDL_EventType.SDL_EVENT_TEXT_INPUT);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_ENTER:
                 FindUntoldPress(what.window.timestamp);

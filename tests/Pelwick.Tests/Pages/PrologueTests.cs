@@ -100,4 +100,19 @@ public sealed class PrologueTests : IDisposable
         Keys.Press(Key.V, control: true);
         Assert.Equal("阿小一二三四五六七八九明", field.Content);
     }
+
+    [Fact]
+    public void AWordThatTheInputMethodStillUnderlinesBelongsToTheName()
+    {
+        ProfileService.CompleteStoryOpening();
+        stage.Open("Prologue").Wait(3.2f);
+        Keys.Compose("阿明");
+        // The player looks something up in another window.
+        Keys.Lose();
+        stage.Press(Key.Backspace);
+
+        Keys.Compose("hao一二三四五六七八九十");
+        stage.Click("进入游戏");
+        Assert.Equal("阿hao一二三四五六七八", ProfileService.Data.nickname);
+    }
 }
