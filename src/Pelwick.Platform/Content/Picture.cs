@@ -212,7 +212,7 @@ public sealed class Picture
     private static SKImage Multiply(SKImage image, Color color)
     {
         using var surface = SKSurface.Create(new SKImageInfo(image.Width, image.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
-        using var filter = SKColorFilter.CreateBlendMode(Brush.Plain(color), SKBlendMode.Modulate);
+        using var filter = SKColorFilter.CreateBlendMode(Brush.Kept(color), SKBlendMode.Modulate);
         using var paint = new SKPaint { ColorFilter = filter };
         surface.Canvas.DrawImage(image, 0, 0, SKSamplingOptions.Default, paint);
         return surface.Snapshot();

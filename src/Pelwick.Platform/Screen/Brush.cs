@@ -46,8 +46,11 @@ internal static class Brush
             var light = Light(color);
             color = new(light, light, light, color.A);
         }
-        return new(Byte(color.R), Byte(color.G), Byte(color.B), Byte(color.A));
+        return Kept(color);
     }
+
+    /// <summary>For what is drawn more than once, or later: it loses its colours only then.</summary>
+    public static SKColor Kept(Color color) => new(Byte(color.R), Byte(color.G), Byte(color.B), Byte(color.A));
 
     private static float Light(Color color) => RedLight * color.R + GreenLight * color.G + BlueLight * color.B;
 

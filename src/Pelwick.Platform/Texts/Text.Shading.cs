@@ -23,8 +23,8 @@ public sealed partial class Text
         isUnlit = true;
         for (var i = 0; i < upper.Length; i++)
         {
-            pixels[i] = Brush.Plain(upper[i]);
-            pixels[upper.Length + i] = Brush.Plain(lower[i]);
+            pixels[i] = Brush.Kept(upper[i]);
+            pixels[upper.Length + i] = Brush.Kept(lower[i]);
             isUnlit &= upper[i].A <= 0 && lower[i].A <= 0;
         }
         DropShader();

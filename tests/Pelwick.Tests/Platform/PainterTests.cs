@@ -131,6 +131,26 @@ public sealed class PainterTests : IDisposable
         Assert.InRange(whole.GetPixel(320, 270).Blue, 61, 67);
     }
 
+    /// <summary>Such as the title of a skill, after a fallen general has been drawn.</summary>
+    [Fact]
+    public void ColoursThatAreKeptDoNotFollowWhatWasPaintedLast()
+    {
+        var red = new Color(1, 0, 0);
+        using var white = SKSurface.Create(new SKImageInfo(8, 8));
+        white.Canvas.Clear(SKColors.White);
+        var image = new Node("Ground", page) { Position = new(-480, 0), SizeDelta = new(600, 600) }.Add<Image>();
+        var title = new Node("Title", page) { Position = new(480, 0), SizeDelta = new(900, 900) }.Add<Text>();
+        (title.Content, title.Size) = ("■", 600);
+        new Node("Fallen", page) { SizeDelta = new(100, 100) }.Add<Image>().Grey = true;
+        Paint(kept, Painter.Paint);
+
+        title.Shade([red], [red]);
+        image.Picture = new Picture(white.Snapshot()).Times(red);
+        Paint(whole, Painter.Paint);
+
+        Assert.Equal((SKColors.Red, SKColors.Red), (whole.GetPixel(160, 180), whole.GetPixel(480, 180)));
+    }
+
     private static void Paint(SKBitmap picture, Action<SKCanvas> paint)
     {
         using var canvas = new SKCanvas(picture);
