@@ -19,6 +19,9 @@ public static class Pointer
     /// <summary>Some systems deliver one click as two, faster than any finger. In seconds.</summary>
     private const double Echo = 0.025;
 
+    /// <summary>Where it is until it has moved.</summary>
+    private static readonly Vector2 Outside = new(-1, -1);
+
     private static readonly PointerEvent Data = new();
 
     /// <summary>The object under the pointer and all above it, innermost first.</summary>
@@ -46,10 +49,11 @@ public static class Pointer
     {
         Loop.Input += Refresh;
         Loop.Draw += () => WasPressed = false;
+        Loop.Emptied += Reset;
     }
 
     /// <summary>In pixels from the lower left of the screen, like every place in the world.</summary>
-    public static Vector2 Position { get; private set; } = new(-1, -1);
+    public static Vector2 Position { get; private set; } = Outside;
 
     /// <summary>Whether the button is down or the finger on the screen.</summary>
     public static bool IsDown { get; private set; }
@@ -154,6 +158,16 @@ public static class Pointer
     {
         Data.Delta = new(0, turns);
         Tell<IScroll>(Answering<IScroll>(Over), static (target, data) => target.OnScroll(data));
+    }
+
+    private static void Reset()
+    {
+        Lose();
+        Entered.Clear();
+        Data.Position = Position = Outside;
+        WasPressed = false;
+        lastPressed.SetTarget(null);
+        lastTime = secondHalfEnd = double.NegativeInfinity;
     }
 
     /// <summary>Things also move under a pointer that rests.</summary>

@@ -32,6 +32,9 @@ public static class Loop
 
     public static event Action? Draw;
 
+    /// <summary>The screen layer forgets the last test, too.</summary>
+    public static event Action? Emptied;
+
     /// <summary>Asked before the program ends. Whoever answers false tells the player why, and lets the next request pass.</summary>
     public static Func<bool>? MayQuit { get; set; }
 
@@ -78,6 +81,7 @@ public static class Loop
         QuitRequested = false;
         MayQuit = null;
         Clock.Reset();
+        Emptied?.Invoke();
     }
 
     internal static void Schedule(Routine routine)

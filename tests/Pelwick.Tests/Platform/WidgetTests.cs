@@ -223,6 +223,25 @@ public sealed class WidgetTests : IDisposable
         Assert.Null(InputField.Focused);
     }
 
+    /// <summary>The order of tests is not always the same.</summary>
+    [Fact]
+    public void AResetPutsThePointerBack()
+    {
+        Box<Button>("Before", 100, 100, 200, 60);
+        Click(150, 130, now);
+        Pointer.Down(now + 1);
+        Loop.Reset();
+
+        var fresh = new Node("Fresh");
+        fresh.Add<Canvas>();
+        var button = Box<Button>("After", 100, 100, 200, 60, fresh);
+        Loop.Tick(0.01);
+        Assert.Equal((null, false), (Pointer.Over, Pointer.IsDown));
+        button.Clicked = () => told.Add("clicked");
+        Click(150, 130, now + 0.2);
+        Assert.Equal(["clicked"], told);
+    }
+
     private static void Press(float x, float y)
     {
         Pointer.Move(x, y);
