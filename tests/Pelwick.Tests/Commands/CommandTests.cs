@@ -58,9 +58,9 @@ public sealed class CommandTests : IDisposable
         Assert.StartsWith("This computer has no libfontconfig.so.1.", output);
     }
 
-    /// <summary>From one day to the next any package may get one.</summary>
+    /// <summary>From one day to the next any package may get one, and a company may have a source of its own.</summary>
     [Fact]
-    public void ASecurityNoticeStopsNoBuild()
+    public void ANoticeAboutPackagesStopsNoBuild()
     {
         using var notices = new HttpListener();
         var address = $"http://127.0.0.1:{Random.Shared.Next(20_000, 30_000)}/{Guid.NewGuid():N}/";
@@ -68,17 +68,18 @@ public sealed class CommandTests : IDisposable
         notices.Start();
         notices.BeginGetContext(Answer, null);
         File.Copy(Path.Combine(Source, "Directory.Build.props"), Path.Combine(folder, "Directory.Build.props"));
-        Write("Game.csproj", """<Project Sdk="Microsoft.NET.Sdk"><ItemGroup><PackageReference Include="NVorbis" Version="0.10.5" /></ItemGroup></Project>""");
+        Write("Game.csproj", """<Project Sdk="Microsoft.NET.Sdk"><ItemGroup><PackageReference Include="NVorbis" /></ItemGroup></Project>""");
+        File.Copy(Path.Combine(Source, "Directory.Packages.props"), Path.Combine(folder, "Directory.Packages.props"));
         Write("nuget.config", $"""
             <configuration>
-              <packageSources><clear /><add key="none" value="." /></packageSources>
+              <packageSources><clear /><add key="one" value="{address}1" allowInsecureConnections="true" /><add key="two" value="{address}2" allowInsecureConnections="true" /></packageSources>
               <auditSources><clear /><add key="notices" value="{address}index.json" allowInsecureConnections="true" /></auditSources>
             </configuration>
             """);
 
         var (code, output) = Run("dotnet", "restore", "--disable-build-servers");
 
-        Assert.All(["NU1901", "NU1902", "NU1903", "NU1904"], notice => Assert.Contains("warning " + notice, output));
+        Assert.All(["NU1507", "NU1901", "NU1902", "NU1903", "NU1904"], notice => Assert.Contains("warning " + notice, output));
         Assert.Equal(0, code);
 
         void Answer(IAsyncResult request)
