@@ -58,6 +58,19 @@ public sealed class CommandTests : IDisposable
         Assert.StartsWith("This computer has no libfontconfig.so.1.", output);
     }
 
+    /// <summary>Some have variables of these names.</summary>
+    [Fact]
+    public void TheShellChangesNeitherTheVersionNorThePlaceOfABuild()
+    {
+        File.Copy(Path.Combine(Source, "Directory.Build.props"), Path.Combine(folder, "Directory.Build.props"));
+        Write("Game.csproj", """<Project Sdk="Microsoft.NET.Sdk" />""");
+
+        var (_, output) = Run("env", "VERSION=jammy", "PLATFORM=x64", "dotnet", "msbuild", "-getProperty:Version,OutputPath");
+
+        Assert.Contains("\"1.0.0\"", output);
+        Assert.Contains("\"bin\\\\Debug/net10.0/\"", output);
+    }
+
     /// <summary>From one day to the next any package may get one, and a company may have a source of its own.</summary>
     [Fact]
     public void ANoticeAboutPackagesStopsNoBuild()
