@@ -56,7 +56,9 @@ build() {
 }
 
 is_built() {
-  [ "$(cat "$1/bin/built" 2>/dev/null)" = "$PWD" ] && [ -z "$(newer_than "$1/bin/built")" ]
+  # "dotnet clean" removes the program, but not the note.
+  [ -e "$1/bin/Release/net10.0/${1##*/}.dll" ] && [ "$(cat "$1/bin/built" 2>/dev/null)" = "$PWD" ] &&
+    [ -z "$(newer_than "$1/bin/built")" ]
 }
 
 build_now() {

@@ -58,6 +58,25 @@ public sealed class CommandTests : IDisposable
         Assert.StartsWith("This computer has no libfontconfig.so.1.", output);
     }
 
+    [Fact]
+    public void WhatHasBeenCleanedIsBuiltAgain()
+    {
+        Assert.Equal((0, "Building tools/Pelwick.Soak …\nBuilding tools/Pelwick.Soak …\n"), RunInBash("""
+            exec 2>&1
+            . "$0"
+            set_up() { :; }
+            dotnet() { touch $program; }
+            program=tools/Pelwick.Soak/bin/Release/net10.0/Pelwick.Soak.dll
+            mkdir -p ${program%/*} src/Pelwick.Platform tests/Pelwick.Tests content
+            touch Directory.Build.props
+
+            build tools/Pelwick.Soak
+            build tools/Pelwick.Soak
+            rm $program
+            build tools/Pelwick.Soak
+            """));
+    }
+
     /// <summary>Some have variables of these names.</summary>
     [Fact]
     public void TheShellChangesNeitherTheVersionNorThePlaceOfABuild()
@@ -117,6 +136,9 @@ public sealed class CommandTests : IDisposable
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllText(path, text);
     }
+
+    /// <param name="script">Finds what all commands share as "$0".</param>
+    private (int Code, string Output) RunInBash(string script) => Run("bash", "-c", script, Path.Combine(Source, "tools/setup.sh"));
 
     private (int Code, string Output) Run(string command, params IEnumerable<string> arguments)
     {
