@@ -8,8 +8,8 @@ if ! command -v dotnet >/dev/null; then
   echo "Please install the .NET 10 SDK first." >&2
   exit 1
 fi
-# Programs look for .NET only in its usual place.
-dotnet_folder=$(dirname "$(readlink -f "$(command -v dotnet)")")
+# Programs look for .NET only in its usual place, and the command may be a script or a snap that leads elsewhere.
+dotnet_folder=$(dotnet --list-runtimes | sed -n 's|^Microsoft\.NETCore\.App 10\..* \[\(.*\)/shared/.*|\1|p' | tail -n 1)
 if [ -d "$dotnet_folder/host" ]; then export DOTNET_ROOT=$dotnet_folder; fi
 
 missing() {

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Net;
+using System.Runtime.InteropServices;
 
 namespace Pelwick.Tests;
 
@@ -56,6 +57,20 @@ public sealed class CommandTests : IDisposable
 
         Assert.NotEqual(0, code);
         Assert.StartsWith("This computer has no libfontconfig.so.1.", output);
+    }
+
+    /// <summary>The command may be a script that leads there.</summary>
+    [Fact]
+    public void ProgramsFindDotnetWhereTheCommandFindsIt()
+    {
+        var dotnet = Path.GetFullPath("../../..", RuntimeEnvironment.GetRuntimeDirectory());
+
+        Assert.Equal((0, dotnet + "\n"), RunInBash($$"""
+            unset DOTNET_ROOT
+            dotnet() { '{{dotnet}}/dotnet' "$@"; }
+            . "$0"
+            echo "$DOTNET_ROOT"
+            """));
     }
 
     [Fact]
