@@ -16,8 +16,19 @@ missing() {
   printf '%s\n' "$@" | sort -u | grep -vxF "$(dpkg-query -W -f='${db:Status-Status} ${Package}\n' "$@" 2>/dev/null | sed -n 's/^installed //p')"
 }
 
+# Waits until the deadline when another program holds apt's lock, as a fresh Ubuntu does in its first minutes.
+run_apt() {
+  until said=$("${as_root[@]}" env DEBIAN_FRONTEND=noninteractive LC_ALL=C apt-get -qq "$@" 2>&1); do
+    [[ $said = *"Could not get lock"* ]] || return 1
+    [ -n "$locked" ] || echo "Another program is using apt …" >&2
+    locked=yes
+    [ $SECONDS -lt $deadline ] || return 1
+    sleep 3
+  done
+}
+
 install() {
-  said=$("${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "$@" 2>&1)
+  run_apt install -y --no-install-recommends "$@"
 }
 
 # Without the needed packages there is no window or no text. The others bring the graphics card, the mouse and keyboard
@@ -27,7 +38,7 @@ set_up() {
   local needed=(libfontconfig1 libx11-6 libxext6 ${also:-})
   local optional=(libgl1 libgl1-mesa-dri libxcursor1 libxi6 libxrandr2 libxfixes3 libxkbcommon0
     libdecor-0-0 libdecor-0-plugin-1-cairo fonts-lxgw-wenkai)
-  local offered=${XDG_CACHE_HOME:-${HOME:-/tmp}/.cache}/pelwick-offered as_root=() said package
+  local offered=${XDG_CACHE_HOME:-${HOME:-/tmp}/.cache}/pelwick-offered as_root=() said package locked deadline=0
   if fc-list :lang=zh-cn 2>/dev/null | grep -q .; then optional+=(fonts-noto-cjk); else needed+=(fonts-noto-cjk); fi
   mapfile -t needed < <(missing "${needed[@]}")
   mapfile -t optional < <(missing "${optional[@]}" | grep -vxFf <(cat "$offered" 2>/dev/null))
@@ -39,14 +50,17 @@ set_up() {
     echo "The game looks and runs better with: sudo apt-get install ${optional[*]}" >&2
   else
     echo Installing "${needed[@]}" "${optional[@]}" …
-    "${as_root[@]}" apt-get update -qq || true
+    [ ${#needed[@]} = 0 ] || deadline=$((SECONDS + 300))
+    run_apt update || true
+    [ -z "$said" ] || echo "$said" >&2
     [ ${#needed[@]} = 0 ] || install "${needed[@]}" || { echo "$said" >&2; return 1; }
     # One by one, since an older system may lack one.
     for package in "${optional[@]}"; do
       install "$package" || echo "The game goes on without $package." >&2
     done
   fi
-  { mkdir -p "$(dirname "$offered")" && printf '%s\n' "${optional[@]}" >> "$offered"; } 2>/dev/null || true
+  # What only the lock kept away comes with the next build.
+  [ -n "$locked" ] || { mkdir -p "$(dirname "$offered")" && printf '%s\n' "${optional[@]}" >> "$offered"; } 2>/dev/null || true
 }
 
 # Builds a project when a source is newer than its last build, or the folder has moved.

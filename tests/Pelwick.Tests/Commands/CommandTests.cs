@@ -92,6 +92,35 @@ public sealed class CommandTests : IDisposable
             """));
     }
 
+    /// <summary>A fresh Ubuntu updates itself in its first minutes. What the game needs waits for that, the rest comes with the
+    /// next build.</summary>
+    [Theory]
+    [InlineData("also=xvfb set_up")]
+    [InlineData("set_up; rm locked; set_up")]
+    public void PackagesComeOnceAnotherProgramHasReleasedApt(string commands)
+    {
+        Write("apt-get", """
+            #!/bin/sh
+            if [ -e locked ]; then echo "E: Could not get lock /var/lib/apt/lists/lock."; exit 100; fi
+            echo "$@" >> came
+            """);
+
+        RunInBash($$"""
+            exec 2>&1
+            . "$0"
+            chmod +x apt-get
+            PATH=$PWD:$PATH XDG_CACHE_HOME=$PWD
+            id() { echo 0; }
+            fc-list() { echo a font; }
+            dpkg-query() { printf 'installed %s\n' libfontconfig1 libx11-6 libxext6; }
+            sleep() { rm locked; }
+            touch locked
+            {{commands}}
+            """);
+
+        Assert.Contains("libgl1\n", File.ReadAllText(Path.Combine(folder, "came")));
+    }
+
     /// <summary>Some have variables of these names.</summary>
     [Fact]
     public void TheShellChangesNeitherTheVersionNorThePlaceOfABuild()
