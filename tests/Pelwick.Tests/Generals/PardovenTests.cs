@@ -38,6 +38,20 @@ public class PardovenTests
         Assert.False(PardovenController.Protected(battle[1].Player));
     }
 
+    /// <summary>They would hand each other the same card for ever.</summary>
+    [Fact]
+    public void AFriendWhoHasCopiedItKeepsHisLastCard()
+    {
+        using var battle = Battle.With(seats: 3);
+        battle[2].Player.teamId = battle[1].Player.teamId;
+        battle[1].Is(GeneralId.Ilvarsk).Holds("桃").Has(hp: 3).Player.pack.copiedSkill = "空城计";
+        battle[2].Is(GeneralId.Ilvarsk).Holds("闪").Player.pack.copiedSkill = "空城计";
+
+        battle[1].Uses("桃");
+
+        Assert.Equal(("", "闪"), (battle[1].Hand, battle[2].Hand));
+    }
+
     /// <summary>A friend fills his hand before anybody aims at him, and before he draws for what he gave.</summary>
     [Theory]
     [InlineData("求玩", GeneralId.OneOneSeven, "闪")]

@@ -111,7 +111,7 @@ public static partial class PardovenController
     {
         if (!turns.AreAllies(donor, receiver))
             return AiStrategy.ChooseEmptyCityGift(donor, receiver);
-        var mayGiveFromHand = donor.generalId != GeneralId.Pardoven || donor.handCards.Count > 1;
+        var mayGiveFromHand = !Expansion16Controller.Has(donor, "空城计") || donor.handCards.Count > 1;
         return (mayGiveFromHand ? donor.handCards.Find(card => card.type is not (CardType.Tao or CardType.Jiu)) : null)
             ?? donor.GetEquipmentCards().FirstOrDefault();
     }
