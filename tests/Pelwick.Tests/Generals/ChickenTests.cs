@@ -36,6 +36,26 @@ public class ChickenTests
         Assert.Empty(battle[1].Player.pack.ingredients);
     }
 
+    /// <summary>Each rescue draws the cards for the next one.</summary>
+    [Theory]
+    [InlineData(4, GeneralId.Chicken, 9, false, 1)]
+    [InlineData(4, GeneralId.Chicken, 10, false, 0)]
+    [InlineData(4, GeneralId.Chicken, 10, true, 1)]
+    [InlineData(4, GeneralId.Sorrendt, 10, false, 1)]
+    [InlineData(1, GeneralId.Chicken, 10, false, 1)]
+    public void ComputerCooksDoNotSaveEachOtherForEver(int dying, GeneralId general, int max, bool isPlayer, int hp)
+    {
+        using var battle = Battle.With(seats: 4, play: RoomPlayMode.TeamBattle);
+        battle[1].Is(GeneralId.Chicken);
+        battle[dying].Is(general).Has(hp: 1, max);
+        battle[1].Player.pack.ingredients.Add(battle.Take("闪♦2"));
+        battle.Turns.LocalPlayer = battle[isPlayer ? dying : 2].Player;
+
+        battle[dying].Suffers(1);
+
+        Assert.Equal([hp], battle.Hp(dying));
+    }
+
     /// <summary>Two cooks who always did would never fall.</summary>
     [Theory]
     [InlineData(9, 11)]

@@ -8,7 +8,8 @@ public static partial class Expansion16Controller
     /// <summary>A computer seat does not set such a card aside.</summary>
     private const int TooGoodToCook = 9;
 
-    /// <summary>With so much health a computer seat makes no more 成吉思鸡: two that went on feeding themselves would never fall.</summary>
+    /// <summary>With so much health a computer seat makes no more 成吉思鸡, and other computer cooks leave it to its fate: those
+    /// that went on feeding and saving each other would never fall.</summary>
     private const int WellFed = 10;
 
     private static bool CanCook(Player p) => p.pack.cookingUses <= 1 && p.handCards.Exists(card => IsMissing(p, card));
@@ -56,12 +57,15 @@ public static partial class Expansion16Controller
         yield return Gain(p, new Expansion16Card(CardType.ChengJiSiJi), publicCard: true);
     }
 
+    private static bool WantsToRescue(Player q, Player dying)
+        => Allied(q, dying) && (dying == q || dying == TurnManager.Instance?.LocalPlayer || dying.maxHP < WellFed || !Has(dying, "护客"));
+
     private static IEnumerator RescueWithIngredient(Player q, Player dying)
     {
         Card? ingredient = null;
         yield return OfferForCard(
             q, $"【护客】：本次濒死限一次，移去一张食材救援{dying.playerName}？", [.. q.pack.ingredients], "【护客】：选择食材",
-            card => ingredient = card, ai: Allied(q, dying));
+            card => ingredient = card, ai: WantsToRescue(q, dying));
         if (ingredient is null || !q.pack.ingredients.Remove(ingredient))
             yield break;
 
