@@ -20,10 +20,13 @@ public class PardovenTests
         Assert.True(battle[2].Player.CanPlayCard(attack, battle[1].Player));
     }
 
+    /// <summary>He may have played his last card to save himself, and still be at 0 health.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void AFriendsGiftEndsTheProtection(bool isPerson)
+    [InlineData(true, false)]
+    [InlineData(false, false)]
+    [InlineData(true, true)]
+    [InlineData(false, true)]
+    public void AFriendsGiftEndsTheProtection(bool isPerson, bool isDying)
     {
         using var battle = Battle.With(seats: 4, GameMode.Team2v2);
         var friend = battle.Turns.GetAllies(battle[1].Player).Single(seat => seat != battle[1].Player);
@@ -32,7 +35,10 @@ public class PardovenTests
         if (isPerson)
             battle[friend.seatIndex].Answers("闪");
 
-        battle[1].Uses("桃");
+        if (isDying)
+            battle[1].Suffers(3);
+        else
+            battle[1].Uses("桃");
 
         Assert.Equal("闪", battle[1].Hand);
         Assert.False(PardovenController.Protected(battle[1].Player));

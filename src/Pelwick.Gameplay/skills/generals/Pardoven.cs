@@ -79,7 +79,7 @@ public static partial class PardovenController
                     donor, $"【空城计】交给 {receiver.playerName} 一张牌？可选手牌或装备，取消则拒绝", answer, manageTimer: false)
                 : null,
             gifts,
-            valid: () => receiver.IsAlive);
+            valid: () => !receiver.IsDead);
 
         foreach (var donor in donors)
         {
