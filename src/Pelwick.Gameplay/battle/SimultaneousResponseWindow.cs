@@ -95,10 +95,10 @@ public static class SimultaneousResponseWindow
             return next > Now ? Wait.Seconds(next - Now) : null;
         }
 
-        /// <summary>Takes the answers of this frame; false when the window has nothing more to wait for.</summary>
+        /// <summary>Takes the answers of this frame, and so also of the last; false when the window has nothing more to wait for.</summary>
         public bool Poll()
         {
-            if (Now >= deadline || TurnManager.Instance != turns)
+            if (TurnManager.Instance != turns)
                 return false;
 
             KeepLocalPrompt();
@@ -120,7 +120,7 @@ public static class SimultaneousResponseWindow
 
             foreach (var seat in pending.Keys)
                 ShowTimer(seat, Math.Clamp((deadline - Now) / AnswerSeconds, 0, 1), true);
-            return pending.Count > 0;
+            return pending.Count > 0 && Now < deadline;
         }
 
         public void Close()

@@ -488,6 +488,22 @@ public sealed class QuestionTests : IDisposable
     }
 
     [Fact]
+    public void ANullificationConfirmedInTheLastFrameCounts()
+    {
+        battle[1].Holds("无懈可击");
+        var isNegated = false;
+        var asking = hud.Run(ResponseSystem.Instance!.TryNegateTrick(battle.Take("过河拆桥"), other, me, negated => isNegated = negated));
+        Loop.Tick(14.99f);
+
+        hud.SelectCard(3);
+        hud.OnConfirmClick();
+        Loop.Tick(0.02f);
+        battle.RunUntil(() => asking.IsDone);
+
+        Assert.True(isNegated);
+    }
+
+    [Fact]
     public void AnUnfiredSkillAsksNoLongerThanThePhaseLasts()
     {
         var began = battle.StartHumanPlayPhase();
