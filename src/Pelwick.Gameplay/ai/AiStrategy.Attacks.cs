@@ -9,7 +9,7 @@ public static partial class AiStrategy
             return null;
 
         var enemies = EnemiesOf(ai);
-        var most = !isConvertedSha && ai.CanUseFangTianExtraTargets(card) ? 3 : 1;
+        var most = isConvertedSha ? 1 : ai.MostTargets(card);
         var targets = new List<Player>(most);
         var score = 0;
         while (targets.Count < most)

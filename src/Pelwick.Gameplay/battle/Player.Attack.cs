@@ -72,10 +72,6 @@ public partial class Player
         return bonus;
     }
 
-    /// <summary>方天画戟: the last hand card, when it is an attack, may have three targets.</summary>
-    public bool CanUseFangTianExtraTargets(Card sha)
-        => Card.IsSha(sha.type) && handCards.Count == 1 && handCards[0] == sha && HasEquipment(EquipmentKey.FangTianHuaJi);
-
     /// <summary>借刀杀人: the holder of a weapon and a victim in its range, who may be this seat itself.</summary>
     public bool CanUseBorrowedSword(Player? weaponHolder, Player? attackTarget)
         => IsOther(weaponHolder) && attackTarget.Exists() && weaponHolder != attackTarget

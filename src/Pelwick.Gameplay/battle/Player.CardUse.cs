@@ -61,20 +61,22 @@ public partial class Player
         yield return Guarded(Expansion16Controller.RunDeferredPlayPhases(deferredPlayPhases));
     }
 
+    /// <summary>How many seats the card may hit; the victim of 借刀杀人 is no target. With 方天画戟 an attack may hit three, when it
+    /// is the last hand card.</summary>
+    public int MostTargets(Card card)
+    {
+        if (card.type == CardType.TieSuoLianHuan)
+            return 2;
+        return Card.IsSha(card.type) && handCards is [var last] && last == card && HasEquipment(EquipmentKey.FangTianHuaJi) ? 3 : 1;
+    }
+
     /// <summary>The number of targets is right, and the rules allow the card on every one of them.</summary>
     public bool MayUseOn(Card card, List<Player> targets)
     {
-        var (fewest, most) = card.type switch
-        {
-            CardType.TieSuoLianHuan => (1, 2),
-            CardType.JieDaoShaRen => (2, 2),
-            _ => (1, CanUseFangTianExtraTargets(card) ? 3 : 1),
-        };
-        if (targets.Count < fewest || targets.Count > most)
-            return false;
-
         if (card.type == CardType.JieDaoShaRen)
-            return CanPlayCard(card, targets[0]) && CanUseBorrowedSword(targets[0], targets[1]);
+            return targets is [var holder, var victim] && CanPlayCard(card, holder) && CanUseBorrowedSword(holder, victim);
+        if (targets.Count < 1 || targets.Count > MostTargets(card))
+            return false;
         for (var i = 0; i < targets.Count; i++)
         {
             if (!targets[i].Exists() || targets.IndexOf(targets[i]) != i || !CanPlayCard(card, targets[i]))

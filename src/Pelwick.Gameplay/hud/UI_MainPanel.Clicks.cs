@@ -281,7 +281,7 @@ public partial class UI_MainPanel
         Question.Conversion => CanConfirmConversion(GetSelectedCard()),
         Question.HandCard or Question.Response => GetSelectedCard() is { } card && Answers(asked, card),
         Question.Discard => discardCardIndices.Count > 0 && discardCardIndices.Count <= discardRemaining,
-        Question.Play => GetSelectedCard() is { } card && IsValidPlayTargetSelection(card, GetSelectedPlayTargets(card)),
+        Question.Play => GetSelectedCard() is { } card && currentPlayer!.MayUseOn(card, GetSelectedPlayTargets(card)),
         _ => false,
     };
 

@@ -107,7 +107,7 @@ public partial class UI_MainPanel
         if (GetSelectedCard() is not { } card)
             return;
         var targets = GetSelectedPlayTargets(card);
-        if (!IsValidPlayTargetSelection(card, targets))
+        if (!currentPlayer!.MayUseOn(card, targets))
         {
             SetResponsePrompt(GetCannotPlayReason(card, targets.FirstOrDefault()));
             UpdateConfirmState();

@@ -42,7 +42,7 @@ public partial class UI_MainPanel
     private bool HasPickedAllSeats
         => nativeTargets ? nativeMax > 1 && nativeChosenPlayers.Count == nativeMax
             : frogTargetSelection ? frogTargets.Count == frogTargetMax
-            : HasActiveTargetSelection && selectedPlayTargets.Count >= Math.Max(2, MaxTargetsFor(CardToAim!));
+            : HasActiveTargetSelection && selectedPlayTargets.Count >= Math.Max(2, currentPlayer!.MostTargets(CardToAim!));
 
     public List<Player> GetLegalTargets(Card? card) => SeatsWhere(card, IsLegalPlayTarget);
 
@@ -74,11 +74,6 @@ public partial class UI_MainPanel
         => !generalSkillActive ? card
             : Expansion16Controller.Has(currentPlayer, "双雄") ? new JueDouCard(card.suit, card.rank)
             : new ShaCard(card.suit, card.rank);
-
-    private int MaxTargetsFor(Card card)
-        => card.type == CardType.TieSuoLianHuan ? 2
-            : Card.IsSha(card.type) && currentPlayer.Exists() && currentPlayer.CanUseFangTianExtraTargets(card) ? 3
-            : 1;
 
     /// <summary>A card was picked to be played: picks the target that the player most likely means, and says what to do.</summary>
     private void PrepareTargets()
@@ -118,12 +113,12 @@ public partial class UI_MainPanel
 
     private string AimingPrompt(Card card)
     {
-        if (!IsValidPlayTargetSelection(card, GetSelectedPlayTargets(card)) && GetLegalTargets(card).Count == 0)
+        if (!currentPlayer!.MayUseOn(card, GetSelectedPlayTargets(card)) && GetLegalTargets(card).Count == 0)
             return GetCannotPlayReason(card, null);
         return card.type switch
         {
             CardType.TieSuoLianHuan => "铁索连环：选择1至2名目标，可同时选择我方和敌方",
-            _ when MaxTargetsFor(card) == 3 => "方天画戟：此杀为最后一张手牌，可额外指定至多两名目标",
+            _ when currentPlayer!.MostTargets(card) == 3 => "方天画戟：此杀为最后一张手牌，可额外指定至多两名目标",
             CardType.JieDaoShaRen => "借刀杀人：先选择有武器的角色，再选择其攻击范围内的出杀目标",
             CardType.HuoGong => "火攻：选择一名有手牌的目标，可选择我方或敌方",
             _ => card.RequiresTarget ? CurrentTargets(card) : PlayPrompt,
@@ -152,7 +147,7 @@ public partial class UI_MainPanel
             // several seats keeps them, and 借刀杀人 the holder of the weapon.
             if (card.type == CardType.JieDaoShaRen)
                 selectedPlayTargets.RemoveAll(seat => seat != selectedPlayTargets[0]);
-            else if (MaxTargetsFor(card) == 1 || (selectedPlayTargets is [var only] && only == proposedTarget))
+            else if (currentPlayer!.MostTargets(card) == 1 || (selectedPlayTargets is [var only] && only == proposedTarget))
                 selectedPlayTargets.Clear();
             SetResponsePrompt(WhyNot(card, target));
             UpdateConfirmState();
@@ -184,7 +179,7 @@ public partial class UI_MainPanel
         }
         else
         {
-            var most = MaxTargetsFor(card);
+            var most = currentPlayer!.MostTargets(card);
             if (most == 1)
                 selectedPlayTargets.Clear();
             if (selectedPlayTargets.Count >= most)
@@ -200,16 +195,6 @@ public partial class UI_MainPanel
         => card.RequiresTarget ? [.. selectedPlayTargets]
             : currentPlayer.Exists() ? [currentPlayer]
             : [];
-
-    private bool IsValidPlayTargetSelection(Card card, List<Player> targets)
-    {
-        if (!currentPlayer.Exists())
-            return false;
-        if (card.type == CardType.JieDaoShaRen)
-            return targets is [var holder, var victim] && currentPlayer.CanUseBorrowedSword(holder, victim);
-        return targets.Count >= 1 && targets.Count <= MaxTargetsFor(card) && targets.Distinct().Count() == targets.Count
-            && targets.TrueForAll(target => currentPlayer.CanPlayCard(card, target));
-    }
 
     /// <summary>A seat that is merely no target for the card leaves it playable: then the player reads who is.</summary>
     private string WhyNot(Card card, Player target)

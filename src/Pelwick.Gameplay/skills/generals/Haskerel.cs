@@ -187,7 +187,7 @@ public static partial class Expansion16Controller
             var legal = LeopardTargets(user, victim, card);
             if (legal.Count == 0 || !user.handCards.Contains(card))
                 yield break;
-            var most = card.type == CardType.TieSuoLianHuan ? 2 : user.CanUseFangTianExtraTargets(card) ? 3 : 1;
+            var most = user.MostTargets(card);
             var prompt = $"【豹袭·{card.DisplayName}】：{(most > 1 ? $"选择1至{most}名目标" : "选择使用目标")}";
             List<Player> targets = [];
             yield return PickTargets(user, card, legal, most, prompt, "【豹袭·借刀杀人】：选择持刀者出杀的目标", seats => targets = seats, mandatory: true);
