@@ -22,6 +22,7 @@ static int Run(int width, int height, Action enter)
     catch (InvalidOperationException error)
     {
         Console.Error.WriteLine(error.Message);
+        MessageBox.Show($"游戏无法打开窗口。请重新启动电脑，或更新显卡驱动，然后再试一次。\n\n{error.Message}");
         return 1;
     }
     using (window)
