@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.IO.Compression;
 using System.Text.Json;
 using System.Text.RegularExpressions;
 using SkiaSharp;
@@ -68,6 +69,11 @@ public static partial class GameFolder
         }
         return problems;
     }
+
+    /// <summary>Makes a zip beside the folder. It marks Chinese names as UTF-8; other programs may not, and then these pictures are
+    /// lost on the player's computer.</summary>
+    public static void Pack(string folder)
+        => ZipFile.CreateFromDirectory(folder, folder + ".zip", CompressionLevel.SmallestSize, includeBaseDirectory: true);
 
     private static IEnumerable<(string Family, bool Bold)> Fonts()
         => from line in File.ReadLines(Path.Combine(ContentFolder.Root, "styles.txt"))
