@@ -22,6 +22,10 @@ public sealed unsafe partial class Window : IDisposable
     /// <summary>How much too late a frame may begin for the next ones to make up for it, in seconds.</summary>
     private const double Slack = 0.002;
 
+    /// <summary>Room for the title bar of Windows above what the window shows, and since that opens in the middle of the screen,
+    /// as much below it. Both together, where the system enlarges nothing.</summary>
+    private const int TitleBars = 64;
+
     private readonly SDL_Window* window;
     private readonly Display display;
     private readonly PosixSignalRegistration[] signals;
@@ -41,14 +45,26 @@ public sealed unsafe partial class Window : IDisposable
         SDL_SetAppMetadata(title, null, title);
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO), "start the video system");
 
+        var screen = WhereItOpens();
         // Where the system enlarges windows itself, this is 1; where nobody can tell, 0.
-        var scale = Math.Max(1, SDL_GetDisplayContentScale(SDL_GetPrimaryDisplay()));
+        var scale = Math.Max(1, SDL_GetDisplayContentScale(screen));
         (width, height) = ((int)(width * scale), (int)(height * scale));
+        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        if (Screen.FullScreen)
+            flags |= SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
+        var titleBars = OperatingSystem.IsWindows() ? TitleBars * scale : 0;
+        var free = FreeArea(screen);
+        if (free.w < width || free.h < height + titleBars)
+        {
+            flags |= SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;
+            // What it returns to.
+            (width, height) = (free.w * 4 / 5, free.h * 4 / 5);
+        }
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
-        window = SDL_CreateWindow(title, width, height, Flags(width, height) | SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        window = SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
         // Where the system has no OpenGL, the game draws without it.
         if (window is null)
-            window = SDL_CreateWindow(title, width, height, Flags(width, height));
+            window = SDL_CreateWindow(title, width, height, flags);
         Check(window is not null, "open a window");
         display = Display.For(window);
 
@@ -125,14 +141,30 @@ public sealed unsafe partial class Window : IDisposable
         SDL_PushEvent(&quit);
     }
 
-    private static SDL_WindowFlags Flags(int width, int height)
+    /// <summary>Windows opens the window on the main screen, others where the mouse is. Only a Wayland desktop tells nobody
+    /// where that is, so there the window has to fit the smallest screen.</summary>
+    private static SDL_DisplayID WhereItOpens()
     {
-        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        if (Screen.FullScreen)
-            flags |= SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
-        SDL_Rect free;
-        var fits = !SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free) || (free.w >= width && free.h >= height);
-        return fits ? flags : flags | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;
+        if (OperatingSystem.IsWindows())
+            return SDL_GetPrimaryDisplay();
+        if (Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is not null)
+        {
+            using var screens = SDL_GetDisplays()!;
+            return Enumerable.Range(0, screens.Count).Select(i => screens[i]).MinBy(screen => FreeArea(screen).h);
+        }
+        float x, y;
+        SDL_GetGlobalMouseState(&x, &y);
+        var mouse = new SDL_Point { x = (int)x, y = (int)y };
+        return SDL_GetDisplayForPoint(&mouse);
+    }
+
+    private static SDL_Rect FreeArea(SDL_DisplayID screen)
+    {
+        SDL_Rect area;
+        // Where a Wayland desktop enlarges one screen, it may leave nothing free on the others.
+        if (!SDL_GetDisplayUsableBounds(screen, &area) || area.w == 0)
+            SDL_GetDisplayBounds(screen, &area);
+        return area;
     }
 
     private static void Check(bool done, string what)

@@ -39,10 +39,22 @@ public sealed class WindowTests : ProgramTest
     [Fact]
     public void TheWindowGrowsWithTheSystemsScale()
     {
+        UseScreen(3840, 2160);
         Screen.Setting = ("GDK_SCALE", "2");
         Start();
         AwaitPage("MainMenu");
-        See("the news at twice their size", 80, 520, color => color is { Red: > 200, Green: > 200, Blue: > 150 });
+        See("the news at twice their size", 1040, 1060, color => color is { Red: > 200, Green: > 200, Blue: > 150 });
+    }
+
+    /// <summary>Otherwise one click on "restore" puts parts of it where no mouse reaches them. Nobody maximises it here, so the
+    /// size to which it returns shows at once.</summary>
+    [Fact]
+    public void AWindowThatDoesNotFitReturnsToASizeThatDoes()
+    {
+        UseScreen(1280, 720);
+        Start();
+        AwaitPage("MainMenu");
+        See("the news in a window of 1024 × 576", 405, 429, color => color is { Red: > 200, Green: > 200, Blue: > 150 });
     }
 
     /// <summary>The volume would follow the bare pointer, and the next click be lost.</summary>

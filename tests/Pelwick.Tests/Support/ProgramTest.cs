@@ -11,7 +11,7 @@ public abstract class ProgramTest : IDisposable
 
     protected static string Program => Path.Combine(AppContext.BaseDirectory, "Pelwick.Launcher");
 
-    protected VirtualScreen Screen { get; } = new();
+    protected VirtualScreen Screen { get; private set; } = new();
 
     protected Process Game { get; set; } = null!;
 
@@ -20,6 +20,13 @@ public abstract class ProgramTest : IDisposable
         if (Game is not null)
             End();
         Screen.Dispose();
+    }
+
+    /// <summary>Takes another screen than the usual one of 1920 × 1080.</summary>
+    protected void UseScreen(int width, int height)
+    {
+        Screen.Dispose();
+        Screen = new(width, height);
     }
 
     protected void Start() => Game = Screen.Start(Program);
