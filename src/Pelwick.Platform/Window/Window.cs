@@ -42,6 +42,8 @@ public sealed unsafe partial class Window : IDisposable
         // Through Wayland a minimised game plays on, and a window may come back larger than the screen.
         if (OperatingSystem.IsLinux())
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland"u8);
+        // Otherwise a game left open keeps the computer from sleeping, even while it is minimised.
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
         SDL_SetAppMetadata(title, null, title);
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO), "start the video system");
 
