@@ -84,6 +84,8 @@ public static partial class AiStrategy
             damage++;
         if (Expansion16Controller.Has(player, "肘击") && HasAnyEquipmentCard(player))
             damage++;
+        if (target.handCards.Count == 0 && player.HasEquipment(EquipmentKey.GuDingDao))
+            damage++;
 
         if (IgnoresArmor(card, player.weapon))
             return damage;

@@ -196,6 +196,16 @@ public sealed class ComputerPlayTests
         Assert.Equal(expected, AiStrategy.ChoosePlayAction(seat, null)?.Card.DisplayName);
     }
 
+    [Fact]
+    public void WithTheRightBladeAnEmptyHandIsWorthMoreThanAWeakEnemy()
+    {
+        using var battle = Battle.With(seats: 3);
+        battle[2].Has(hp: 2);
+        battle[3].Has(hp: 1).Holds("闪");
+
+        Assert.Equal("B", AiStrategy.ChoosePlayAction(battle[1].Wears("古锭刀").Holds("杀").Player, null)?.Targets[0].playerName);
+    }
+
     /// <summary>The blow would leave A without melons, or stiff.</summary>
     [Theory]
     [InlineData(GeneralId.Gavrolt, GeneralId.MaoDie)]
