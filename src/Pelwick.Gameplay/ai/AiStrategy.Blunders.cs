@@ -82,7 +82,7 @@ public static partial class AiStrategy
     private static bool KeepsRescue(Player player, Decision? play)
         => player.handCards.Exists(card => !IsSpent(play, card) && SavesItsHolder(card));
 
-    private static bool SavesItsHolder(Card? card) => card is { type: CardType.Tao or CardType.Jiu };
+    internal static bool SavesItsHolder(Card? card) => card is { type: CardType.Tao or CardType.Jiu };
 
     /// <summary>If nobody answers it, the play ends the battle: the last enemy dies or, for a rebel, the lord.</summary>
     private static bool Wins(Player player, Decision play)

@@ -21,6 +21,16 @@ public class VerEzTests
     }
 
     [Theory]
+    [InlineData("桃 闪", "闪", 0)]
+    [InlineData("闪 酒", "", 1)]
+    public void ADyingComputerSeatPaysForNoMarkWithItsRescue(string hand, string left, int marks)
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Is(GeneralId.VerEz).Has(hp: 1).Holds(hand.Split(' ')).Suffers(1);
+        Assert.Equal((1, left, marks), (battle[1].Player.currentHP, battle[1].Hand, battle[1].Player.frogWill));
+    }
+
+    [Theory]
     [InlineData(3, 0)]
     [InlineData(4, 4)]
     public void AComputerSeatSavesForAFeastOfItsSide(int marks, int drawn)

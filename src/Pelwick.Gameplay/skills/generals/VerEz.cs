@@ -15,7 +15,8 @@ public static class VerEzController
             yield break;
         var accepted = false;
         yield return Expansion16Controller.OfferSkill(
-            player, "蛙志", "是否弃置一张牌并获得1个蛙志标记（无牌则不弃）", yes => accepted = yes);
+            player, "蛙志", "是否弃置一张牌并获得1个蛙志标记（无牌则不弃）", yes => accepted = yes,
+            ai: player.currentHP > 0 || !AiStrategy.SavesItsHolder(player.GetDiscardableCards().FirstOrDefault()));
         if (!accepted)
             yield break;
         SkillPresentation.Activate(player, "蛙志", FrogGreen);
