@@ -6,21 +6,20 @@ public static partial class AiStrategy
     private static bool IsBlunder(Player player, Decision play)
     {
         if ((SlotFilledBy(play) is not null && play.Card.IsHorse && KillsOwnSide(player, play.Card))
-            || IsStruckByOwnLightning(player, play) || IsStruckDown(player, play))
+            || IsStruckByOwnLightning(player, play) || IsStruckDown(player, play) || KillsBoundCat(player, play))
             return true;
         return player.generalId switch
         {
             GeneralId.Beskorn => SlotFilledBy(play) is { } slot && BeskornController.IsExclusive(player.GetEquipment(slot)),
-            GeneralId.OstravelCat => IsKilledByItsOwnBlow(player, play),
             GeneralId.Gavrolt => IsLeftWithoutMelons(player, play),
-            _ => IsStruckStiff(player, play.Card, play.SecondCard) && !(SurvivesStiffness(player, play) && Wins(player, play)),
+            GeneralId.Cumbrelt => IsStruckStiff(player, play.Card, play.SecondCard) && !(SurvivesStiffness(player, play) && Wins(player, play)),
+            _ => false,
         };
     }
 
     /// <summary>Whoever must not strike this seat, or not together with the others, may still strike another.</summary>
     private static bool IsWrongTarget(Player player, Card card, Player seat, List<Player>? others = null, bool converted = false)
-        => (player.generalId is GeneralId.OstravelCat or GeneralId.Gavrolt or GeneralId.Cumbrelt || DeadlyDamage(player) == 1)
-            && IsBlunder(player, new() { Card = card, Targets = [.. others ?? [], seat], IsConvertedSha = converted });
+        => IsBlunder(player, new() { Card = card, Targets = [.. others ?? [], seat], IsConvertedSha = converted });
 
     private static EquipmentSlot? SlotFilledBy(Decision play) => IsUsedAsItself(play) ? play.Card.Slot : null;
 
@@ -53,13 +52,19 @@ public static partial class AiStrategy
             && (NewGeneralsController.DiesOfHorses(seat) || (seat is { currentHP: 1, shieldValue: 0 } && struck.Contains(seat))));
     }
 
-    /// <summary>A partner who survives the blow hands it on to the cat.</summary>
-    private static bool IsKilledByItsOwnBlow(Player cat, Decision play)
+    /// <summary>A partner who survives the blow hands it on to the cat, which is the seat itself or a friend.</summary>
+    private static bool KillsBoundCat(Player player, Decision play)
     {
-        if (cat.pack.confrontation is not { IsAlive: true } partner || !Expansion16Controller.Has(cat, "Ostravel"))
-            return false;
-        var damage = ExpectedDamage(cat, play, partner);
-        return damage >= cat.currentHP + cat.shieldValue && damage < DeadlyDamage(partner);
+        foreach (var cat in TurnManager.Instance!.players)
+        {
+            if (cat is not { pack.confrontation: { IsAlive: true } partner, IsAlive: true }
+                || !Expansion16Controller.Allied(player, cat) || !Expansion16Controller.Has(cat, "Ostravel"))
+                continue;
+            var damage = ExpectedDamage(player, play, partner);
+            if (damage >= cat.currentHP + cat.shieldValue && damage < DeadlyDamage(partner))
+                return true;
+        }
+        return false;
     }
 
     /// <summary>瓜棚 would take the keeper's life when the turn ends, and no card left in his hand would save him.</summary>

@@ -196,6 +196,21 @@ public sealed class ComputerPlayTests
         Assert.Equal(expected, AiStrategy.ChoosePlayAction(seat, null)?.Card.DisplayName);
     }
 
+    /// <summary>D, A's friend, is bound to B. C is harder to beat.</summary>
+    [Theory]
+    [InlineData("决斗", 1, "C")]
+    [InlineData("决斗", 2, "B")]
+    [InlineData("杀♠7", 1, "C")]
+    public void WhoeverWouldTakeAFriendAlongIsLeftForAnother(string card, int friendsHp, string target)
+    {
+        using var battle = Battle.With(seats: 4, GameMode.Team2v2, RoomPlayMode.TeamBattle);
+        battle[2].Has(hp: 2);
+        battle[3].Holds("闪", "闪");
+        battle[4].Is(GeneralId.OstravelCat).Has(friendsHp).Player.pack.confrontation = battle[2].Player;
+
+        Assert.Equal(target, AiStrategy.ChoosePlayAction(battle[1].Wears("麒麟弓").Holds(card).Player, null)?.Targets[0].playerName);
+    }
+
     [Fact]
     public void WithTheRightBladeAnEmptyHandIsWorthMoreThanAWeakEnemy()
     {
