@@ -15,7 +15,7 @@ public static partial class AiStrategy
         var enemies = targets.FindAll(seat => !Expansion16Controller.Allied(player, seat));
         return targets.Exists(seat => NewGeneralsController.IsHissedAt(player, seat))
             || enemies.Exists(seat => IsAnsweredWithPalm(player, play, seat) || IsPaidBack(player, play, seat))
-            || (targets.Count > 0 && MayHitItself(player))
+            || (!player.pack.shiPinActive && MaySufferTheBlow(player, play, targets))
             || ((enemies.Exists(seat => MayLoseWager(player, play, seat)) || MayBeHitInTheRain(player, play)) && !Wins(player, play));
     }
 
@@ -31,9 +31,12 @@ public static partial class AiStrategy
     private static bool IsPaidBack(Player player, Decision play, Player mouse)
         => mouse.MayPayBack(player) && ExpectedDamage(player, play, mouse) > 0;
 
-    /// <summary>Between two, 蛊惑 turns every other card on its user.</summary>
-    private static bool MayHitItself(Player player)
-        => Expansion16Controller.Living.Count == 2 && Expansion16Controller.IsConfused(player);
+    /// <summary>蛊惑 lets the card fly at anybody, 漂泊 turns damage back, and a cat hands it on to the seat to which it is bound.
+    /// Whoever has paid for his attacks with his health, by 势拼, takes these risks.</summary>
+    private static bool MaySufferTheBlow(Player player, Decision play, List<Player> targets)
+        => Expansion16Controller.IsConfused(player)
+            || (targets.Exists(seat => ExpectedDamage(player, play, seat) > 0
+                && (Expansion16Controller.IsBoundTo(seat, player) || Expansion16Controller.MayReflect(seat, play.Card))) && !Wins(player, play));
 
     /// <summary>博弈 is settled when the card has taken effect. 桃园结义 has healed its user by then, unless it only cured his poison.</summary>
     private static bool MayLoseWager(Player player, Decision play, Player owner)

@@ -168,7 +168,8 @@ public sealed class ComputerPlayTests
         Assert.Equal(expected, AiStrategy.ChoosePlayAction(seat, null)?.Card.DisplayName);
     }
 
-    /// <summary>A has eaten a delivery of B, and is under the mark of the penguin or in the rain of his own.</summary>
+    /// <summary>A has eaten a delivery of B, and is under the mark of the penguin or in the rain of his own. B hides a card or is
+    /// bound to A.</summary>
     [Theory]
     [InlineData(GeneralId.Selkavin, GeneralId.MaoDie, 1, "杀♠7 南蛮入侵 乐不思蜀", null)]
     [InlineData(GeneralId.Selkavin, GeneralId.MaoDie, 1, "杀♠7 酒", "杀")]
@@ -182,6 +183,12 @@ public sealed class ComputerPlayTests
     [InlineData(GeneralId.Selkavin, GeneralId.MeituanMouse, 1, "杀♠7", null)]
     [InlineData(GeneralId.Selkavin, GeneralId.MeituanMouse, 1, "过河拆桥", "过河拆桥")]
     [InlineData(GeneralId.Selkavin, GeneralId.CouPenguin, 1, "杀♠7", null)]
+    [InlineData(GeneralId.Selkavin, GeneralId.CokeSamurai, 4, "杀♠7 决斗", null)]
+    [InlineData(GeneralId.Selkavin, GeneralId.CokeSamurai, 4, "乐不思蜀", "乐不思蜀")]
+    [InlineData(GeneralId.Selkavin, GeneralId.CokeSamurai, 1, "杀♠7", "杀")]
+    [InlineData(GeneralId.LiuHuaQiang, GeneralId.CokeSamurai, 4, "杀♠7", "杀")]
+    [InlineData(GeneralId.Selkavin, GeneralId.OstravelCat, 4, "杀♠7 决斗", null)]
+    [InlineData(GeneralId.Selkavin, GeneralId.OstravelCat, 1, "杀♠7", "杀")]
     [InlineData(GeneralId.Trevallic, GeneralId.Selkavin, 4, "杀♣2", null)]
     [InlineData(GeneralId.Trevallic, GeneralId.Selkavin, 1, "杀♣2", "杀")]
     public void NobodySpendsHisLastHealthOnAPlayThatIsAnswered(GeneralId general, GeneralId enemy, int enemyHp, string hand, string? expected)
@@ -190,10 +197,27 @@ public sealed class ComputerPlayTests
         var seat = battle[1].Is(general).Has(hp: 1).Holds(hand.Split(' ')).Player;
         var other = battle[2].Is(enemy).Has(enemyHp).Holds("闪").Player;
         other.ateDeliveriesFrom.Add(seat);
+        other.pack.concealed.Add(battle.Take("闪"));
+        other.pack.confrontation = seat;
         seat.couPenguinMarks = enemy == GeneralId.CouPenguin ? 1 : 0;
+        seat.pack.shiPinActive = general == GeneralId.LiuHuaQiang;
         battle.Run(TrevallicController.OnPlayPhaseStart(seat));
 
         Assert.Equal(expected, AiStrategy.ChoosePlayAction(seat, null)?.Card.DisplayName);
+    }
+
+    /// <summary>Both skills may end in a blow at their user, and so may any card under the mark of the penguin.</summary>
+    [Theory]
+    [InlineData("杀♠7", false)]
+    [InlineData("杀♠7 酒", true)]
+    public void NobodyRisksHisLastHealthWithoutARescue(string hand, bool dares)
+    {
+        using var battle = Battle.With(seats: 3);
+        var seat = battle[1].Has(hp: 1).Holds(hand.Split(' ')).Player;
+
+        Assert.Equal([dares, dares], ((string[])["凶悍", "天皇征讨"]).Select(skill => Expansion16Controller.AiWants(seat, skill)));
+        seat.couPenguinMarks = 1;
+        Assert.Equal(dares, AiStrategy.ChoosePlayAction(seat, null) is not null);
     }
 
     /// <summary>D, A's friend, is bound to B. C is harder to beat.</summary>

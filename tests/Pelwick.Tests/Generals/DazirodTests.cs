@@ -16,6 +16,21 @@ public class DazirodTests
         Assert.Equal(1, battle[1].Player.pack.damageRemainder);
     }
 
+    [Theory]
+    [InlineData(1, "闪", false)]
+    [InlineData(1, "酒", false)]
+    [InlineData(1, "酒 酒", true)]
+    [InlineData(2, "闪", true)]
+    public void AComputerSeatRisksNoBattleWithItsLastHealth(int hp, string hand, bool dares)
+    {
+        using var battle = Battle.With(seats: 3).NextCards("杀♠2");
+        battle[1].Is(GeneralId.Dazirod).Has(hp).Holds(hand.Split(' '));
+
+        battle[2].Suffers(2);
+
+        Assert.Equal(dares, battle.Hud.Log.Contains("A发动【饮血】"));
+    }
+
     [Fact]
     public void HerLastWordIsABattleForEverySeat()
     {

@@ -8,7 +8,7 @@ public static partial class Expansion16Controller
     /// <summary>The skills with a button, by their names.</summary>
     private static readonly Dictionary<string, SkillButton> ActiveSkills = new()
     {
-        ["天皇征讨"] = new(CanConquer, Conquest),
+        ["天皇征讨"] = new(CanConquer, Conquest, p => !AiStrategy.IsAtLastHealth(p)),
         ["天皇诏令"] = new(CanDecree, Decree),
         ["味真足"] = new(CanTaste, Taste, WantsToTaste),
         ["求玩"] = new(CanBeg, Beg, WantsToBeg),
@@ -24,7 +24,7 @@ public static partial class Expansion16Controller
         ["重组Zodazev"] = new(ZodazevController.CanReassemble, ZodazevController.Reassemble),
         ["烂姜"] = new(NewFiveController.CanThrowGinger, NewFiveController.ThrowGinger),
         ["赴阉"] = new(NewFiveController.CanUseFuyan, NewFiveController.UseFuyan),
-        ["凶悍"] = new(NewFiveController.CanBeFierce, NewFiveController.BeFierce),
+        ["凶悍"] = new(NewFiveController.CanBeFierce, NewFiveController.BeFierce, p => !AiStrategy.IsAtLastHealth(p)),
     };
 
     /// <summary>Those of the oldest generals, up to 蓝色大肥鱼.</summary>

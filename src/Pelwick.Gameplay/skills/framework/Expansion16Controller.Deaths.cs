@@ -118,7 +118,7 @@ public static partial class Expansion16Controller
         dead.pack.lastWeaponSpent = dead.IsDead && !deaths.Contains(dead);
         foreach (var seat in Living)
         {
-            if (seat.pack.confrontation == dead && Has(seat, "Ostravel"))
+            if (IsBoundTo(seat, dead))
                 yield return Guarded(BindCat(seat));
         }
         yield return Guarded(LandlordRules.OnDeath(dead));

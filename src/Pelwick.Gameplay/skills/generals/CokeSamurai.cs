@@ -63,6 +63,9 @@ public static partial class Expansion16Controller
         }
     }
 
+    /// <summary>Nobody but the holder knows the suits of the hidden cards.</summary>
+    public static bool MayReflect(Player p, Card cause) => p.pack.concealed.Count > 0 && !cause.IsColorless && Has(p, "漂泊");
+
     private static bool CanSlash(Player p)
         => !p.pack.slashUsed && p.pack.abolished.Count < EverySlot.Length && AnyOther(p, other => CanTarget(p, other));
 

@@ -42,8 +42,11 @@ public static partial class Expansion16Controller
 
     private static IEnumerator OfferRandomBattle(Player p)
     {
+        var cards = p.GetDiscardableCards();
+        // The blow may hit herself, and what she pays saves nobody.
+        var dares = !AiStrategy.IsAtLastHealth(p, new() { Card = AiStrategy.ChooseSkillCost(p, cards)! });
         Card? cost = null;
-        yield return OfferForCard(p, "【饮血】：弃置一张牌发动乱战？", p.GetDiscardableCards(), "【饮血】：选择弃置牌", card => cost = card);
+        yield return OfferForCard(p, "【饮血】：弃置一张牌发动乱战？", cards, "【饮血】：选择弃置牌", card => cost = card, dares);
         if (cost is null)
             yield break;
         Flash(p, "饮血");

@@ -24,7 +24,7 @@ public static partial class Expansion16Controller
     /// <summary>Ostravel: whoever is bound to the seat, and whoever it was bound to, suffers the same.</summary>
     private static IEnumerator DamagePartners(Player p, int amount, Player? source, DamageNature nature, Player? oldPartner)
     {
-        var partners = Living.FindAll(seat => seat != p && seat.pack.confrontation == p && Has(seat, "Ostravel"));
+        var partners = Living.FindAll(seat => seat != p && IsBoundTo(seat, p));
         if (oldPartner.Exists() && !oldPartner.IsDead)
             partners.Add(oldPartner);
         if (partners.Count == 0)
@@ -44,6 +44,8 @@ public static partial class Expansion16Controller
             Leave(ref linkedDamageDepth);
         }
     }
+
+    public static bool IsBoundTo(Player cat, Player partner) => cat.pack.confrontation == partner && Has(cat, "Ostravel");
 
     /// <summary>Ostravel: partners heal together. The mirrored heal is not mirrored again.</summary>
     public static void OnHeal(Player p, int amount)
