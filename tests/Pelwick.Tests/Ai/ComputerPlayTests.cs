@@ -231,8 +231,10 @@ public sealed class ComputerPlayTests
         battle[2].Has(hp: 2);
         battle[3].Holds("闪", "闪");
         battle[4].Is(GeneralId.OstravelCat).Has(friendsHp).Player.pack.confrontation = battle[2].Player;
+        var seat = battle[1].Wears("麒麟弓").Holds(card).Player;
 
-        Assert.Equal(target, AiStrategy.ChoosePlayAction(battle[1].Wears("麒麟弓").Holds(card).Player, null)?.Targets[0].playerName);
+        Assert.Equal(target, AiStrategy.ChoosePlayAction(seat, null)?.Targets[0].playerName);
+        Assert.Equal(target == "B", AiStrategy.WantsToStrike(seat, seat.handCards[0], battle[2].Player));
     }
 
     [Fact]
