@@ -61,7 +61,7 @@ public static partial class AiStrategy
                 || !Expansion16Controller.Allied(player, cat) || !Expansion16Controller.Has(cat, "Ostravel"))
                 continue;
             var damage = ExpectedDamage(player, play, partner);
-            if (damage >= cat.currentHP + cat.shieldValue && damage < DeadlyDamage(partner))
+            if (damage >= DeadlyDamage(cat) && damage < DeadlyDamage(partner))
                 return true;
         }
         return false;

@@ -220,8 +220,9 @@ public sealed class ComputerPlayTests
         Assert.Equal(dares, AiStrategy.ChoosePlayAction(seat, null) is not null);
     }
 
-    /// <summary>D, A's friend, is bound to B. C is harder to beat.</summary>
+    /// <summary>D, A's friend, is bound to B. C is harder to beat. Without health D is kept by 赴阉.</summary>
     [Theory]
+    [InlineData("决斗", 0, "B")]
     [InlineData("决斗", 1, "C")]
     [InlineData("决斗", 2, "B")]
     [InlineData("杀♠7", 1, "C")]
@@ -230,7 +231,9 @@ public sealed class ComputerPlayTests
         using var battle = Battle.With(seats: 4, GameMode.Team2v2, RoomPlayMode.TeamBattle);
         battle[2].Has(hp: 2);
         battle[3].Holds("闪", "闪");
-        battle[4].Is(GeneralId.OstravelCat).Has(friendsHp).Player.pack.confrontation = battle[2].Player;
+        var friend = battle[4].Is(GeneralId.OstravelCat).Has(friendsHp).Player;
+        friend.pack.confrontation = battle[2].Player;
+        friend.newFive.fuyanActive = friend.newFive.sustainedDying = friendsHp == 0;
         var seat = battle[1].Wears("麒麟弓").Holds(card).Player;
 
         Assert.Equal(target, AiStrategy.ChoosePlayAction(seat, null)?.Targets[0].playerName);
