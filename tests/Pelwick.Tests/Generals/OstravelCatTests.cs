@@ -25,6 +25,18 @@ public class OstravelCatTests
     }
 
     [Fact]
+    public void ACatWhosePartnerDiesOfTheSameDamageChoosesAnotherOnce()
+    {
+        using var battle = Battle.With(seats: 3);
+        var cat = battle[1].Is(GeneralId.OstravelCat).Answers(null, true, "C", false).Player;
+        cat.pack.confrontation = battle[2].Has(hp: 1).Player;
+
+        battle[1].Suffers(1);
+
+        Assert.Same(battle[3].Player, cat.pack.confrontation);
+    }
+
+    [Fact]
     public void TwoCatsThatAreBoundToEachOtherHealOnce()
     {
         using var battle = Battle.With(seats: 3);

@@ -68,14 +68,15 @@ public static partial class Expansion16Controller
             yield return DamagePartners(p, amount, source, nature, oldPartner);
 
         if (p.IsAlive)
-            yield return AnswerAsSurvivor(p, amount, source);
+            yield return AnswerAsSurvivor(p, amount, source, oldPartner);
         yield return Guarded(DrainBlood());
     }
 
     /// <summary>受到伤害后: the skills of a seat that has survived its damage, and the dying that it brought.</summary>
-    private static IEnumerator AnswerAsSurvivor(Player p, int amount, Player? source)
+    private static IEnumerator AnswerAsSurvivor(Player p, int amount, Player? source, Player? oldPartner)
     {
-        if (Has(p, "Ostravel"))
+        // Whose partner has died of the same damage has chosen another already.
+        if (Has(p, "Ostravel") && p.pack.confrontation == oldPartner)
         {
             p.pack.confrontation = null;
             yield return Guarded(BindCat(p));
