@@ -79,7 +79,7 @@ public sealed class DamageTests
         Assert.Equal([4, 5], battle.Hp(1, 2));
         Assert.False(child.huMark);
         Assert.True(mother.IsAlive);
-        Assert.Equal(["妈妈发动【护子】，替牛来承担伤害", "B受到3点伤害，体力：5"], battle.Hud.Log);
+        Assert.Equal(["B发动【护子】，替牛来承担伤害", "B受到3点伤害，体力：5"], battle.Hud.Log);
     }
 
     [Theory]

@@ -93,7 +93,7 @@ public partial class Player
         huMark = false;
         MamaController.RecordAttacker(mama, hit.source);
         SkillPresentation.Activate(mama, "护子", MotherlyGold);
-        UI_MainPanel.Instance?.AddLog("妈妈发动【护子】，替牛来承担伤害");
+        UI_MainPanel.Instance?.AddLog($"{mama.playerName}发动【护子】，替牛来承担伤害");
         yield return mama.TakeDamageAndWait(
             hit.actual, hit.source, hit.ignoreArmor, hit.nature, skipElbowBoost: true, noDamageCard: hit.card is null);
         RefreshUI();
