@@ -64,19 +64,20 @@ public static partial class Expansion16Controller
             }
         }
 
+        var partner = p.pack.confrontation;
         if (linkedDamageDepth == 0)
             yield return DamagePartners(p, amount, source, nature, oldPartner);
 
         if (p.IsAlive)
-            yield return AnswerAsSurvivor(p, amount, source, oldPartner);
+            yield return AnswerAsSurvivor(p, amount, source, partner);
         yield return Guarded(DrainBlood());
     }
 
     /// <summary>受到伤害后: the skills of a seat that has survived its damage, and the dying that it brought.</summary>
-    private static IEnumerator AnswerAsSurvivor(Player p, int amount, Player? source, Player? oldPartner)
+    private static IEnumerator AnswerAsSurvivor(Player p, int amount, Player? source, Player? partner)
     {
-        // Whose partner has died of the same damage has chosen another already.
-        if (Has(p, "Ostravel") && p.pack.confrontation == oldPartner)
+        // Whose partner has just died of the same damage has chosen another already.
+        if (Has(p, "Ostravel") && p.pack.confrontation == partner)
         {
             p.pack.confrontation = null;
             yield return Guarded(BindCat(p));
