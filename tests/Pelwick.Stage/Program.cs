@@ -61,7 +61,7 @@ try
     foreach (var step in args.Skip(1))
         Do(stage, step);
     if (!args[^1].StartsWith("to:") && args[^1] != "tree")
-        Draw(stage, Path.Combine(Path.GetTempPath(), $"look-{Environment.UserName}", name.Replace('/', '-').Replace(':', '-') + ".png"));
+        Draw(stage, PictureFile(""));
     return 0;
 }
 catch (Exception problem) when (problem is ArgumentException or FormatException)
@@ -177,8 +177,12 @@ void Film(Stage stage, float seconds)
         surface.Canvas.DrawImage(screen, SKRect.Create(i % Columns * Width, i / Columns * height, Width, height), new SKSamplingOptions(SKCubicResampler.Mitchell), null);
         stage.Step(FramesApart);
     }
-    Write(surface, Path.Combine(Path.GetTempPath(), $"look-{Environment.UserName}", name.Replace('/', '-').Replace(':', '-') + "-film.png"));
+    Write(surface, PictureFile("-film"));
 }
+
+// Another user of the computer may have a folder of his own there.
+string PictureFile(string ending)
+    => Path.Combine(Path.GetTempPath(), $"look-{Environment.UserName}", name.Replace('/', '-').Replace(':', '-') + ending + ".png");
 
 void Write(SKSurface surface, string file)
 {

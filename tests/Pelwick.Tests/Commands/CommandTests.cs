@@ -16,7 +16,7 @@ public sealed class CommandTests : IDisposable
     [Fact]
     public void AFilterThatFitsNoTestFails()
     {
-        File.Copy(Path.Combine(Source, "test"), Path.Combine(folder, "test"));
+        Bring("test");
         Write("tools/setup.sh", "build() { :; }");
         var built = Directory.CreateDirectory(Path.Combine(folder, "tests/Pelwick.Tests/bin/Release")).FullName;
         Directory.CreateSymbolicLink(Path.Combine(built, "net10.0"), AppContext.BaseDirectory);
@@ -31,7 +31,7 @@ public sealed class CommandTests : IDisposable
     [Fact]
     public void APublishedFolderIsNotReplaced()
     {
-        File.Copy(Path.Combine(Source, "publish"), Path.Combine(folder, "publish"));
+        Bring("publish");
         Write("tools/setup.sh", "build() { :; }");
         Write("src/Pelwick.Launcher/ReleaseBuildInfo.cs", "Version = \"7.3\"");
         Write("artifacts/win-x64-7.3/PelwickQuorvate/PelwickQuorvate.exe", "");
@@ -125,7 +125,7 @@ public sealed class CommandTests : IDisposable
     [Fact]
     public void TheShellChangesNeitherTheVersionNorThePlaceOfABuild()
     {
-        File.Copy(Path.Combine(Source, "Directory.Build.props"), Path.Combine(folder, "Directory.Build.props"));
+        Bring("Directory.Build.props");
         Write("Game.csproj", """<Project Sdk="Microsoft.NET.Sdk" />""");
 
         var (_, output) = Run("env", "VERSION=jammy", "PLATFORM=x64", "dotnet", "msbuild", "-getProperty:Version,OutputPath");
@@ -143,9 +143,9 @@ public sealed class CommandTests : IDisposable
         notices.Prefixes.Add(address);
         notices.Start();
         notices.BeginGetContext(Answer, null);
-        File.Copy(Path.Combine(Source, "Directory.Build.props"), Path.Combine(folder, "Directory.Build.props"));
+        Bring("Directory.Build.props");
         Write("Game.csproj", """<Project Sdk="Microsoft.NET.Sdk"><ItemGroup><PackageReference Include="NVorbis" /></ItemGroup></Project>""");
-        File.Copy(Path.Combine(Source, "Directory.Packages.props"), Path.Combine(folder, "Directory.Packages.props"));
+        Bring("Directory.Packages.props");
         Write("nuget.config", $"""
             <configuration>
               <packageSources><clear /><add key="one" value="{address}1" allowInsecureConnections="true" /><add key="two" value="{address}2" allowInsecureConnections="true" /></packageSources>
@@ -180,6 +180,8 @@ public sealed class CommandTests : IDisposable
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllText(path, text);
     }
+
+    private void Bring(string file) => File.Copy(Path.Combine(Source, file), Path.Combine(folder, file));
 
     /// <param name="script">Finds what all commands share as "$0".</param>
     private (int Code, string Output) RunInBash(string script) => Run("bash", "-c", script, Path.Combine(Source, "tools/setup.sh"));
