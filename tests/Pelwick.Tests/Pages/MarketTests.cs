@@ -266,6 +266,23 @@ public sealed class MarketTests : AtHome
         Assert.Equal(10, Purse.recruitTickets);
     }
 
+    [Fact]
+    public void ClickingOnThroughTheRevealRecruitsNobodyElse()
+    {
+        Purse.recruitTickets = 10;
+        Open(GameSession.RecruitmentScene);
+        stage.Click("招募一次").Wait(2);
+        // Before the fourth click the picture over the button has gone.
+        for (var click = 0; click < 4; click++)
+        {
+            Pointer.Down(click * 0.3);
+            Pointer.Up(click * 0.3);
+            Pointer.SeeFrame(click * 0.3);
+            stage.Wait(0.3f);
+        }
+        Assert.Equal((true, 9), (CanPress("onceButton"), Purse.recruitTickets));
+    }
+
     private static int Owned() => ProfileService.Data.generals!.Count(general => general.owned);
 
     private void Clear() => stage.Click("清空邮件").Click("确认清空");
