@@ -37,7 +37,7 @@ public sealed partial class DerivedSkillLinks : Component, IPointerClick
         var component = text.Node.GetOrAdd<DerivedSkillLinks>();
         component.label = text;
         component.authoredPopup?.Close();
-        component.ClosePopup();
+        component.CloseOwnPopup();
         component.Learn([.. (skills ?? []).OfType<GeneralSkillDefinition>().Distinct()]);
         text.CatchesPointer = true;
         text.Rich = true;
@@ -71,7 +71,15 @@ public sealed partial class DerivedSkillLinks : Component, IPointerClick
             OpenPopup(canvas.Node, Explain(target), known);
     }
 
-    protected override void OnDisable() => ClosePopup();
+    /// <summary>For whatever opens over a page with such texts: the popup would lie on top of it.</summary>
+    public static void ClosePopup()
+    {
+        popup.OrNone()?.Destroy();
+        // They would keep the whole page in memory.
+        (popup, popupOrigin) = (null, null);
+    }
+
+    protected override void OnDisable() => CloseOwnPopup();
 
     private void Learn(List<GeneralSkillDefinition> skills)
     {
@@ -96,13 +104,10 @@ public sealed partial class DerivedSkillLinks : Component, IPointerClick
         host.Popup.Show(skill, known, host.Node.Destroy);
     }
 
-    private void ClosePopup()
+    private void CloseOwnPopup()
     {
-        if (!ReferenceEquals(popupOrigin, this))
-            return;
-        popup.OrNone()?.Destroy();
-        // They would keep the whole page in memory.
-        (popup, popupOrigin) = (null, null);
+        if (ReferenceEquals(popupOrigin, this))
+            ClosePopup();
     }
 
     private static GeneralSkillDefinition Explain(Target target)

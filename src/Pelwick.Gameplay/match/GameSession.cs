@@ -124,6 +124,9 @@ public static partial class GameSession
         if (GameplayScenes.IsBusy)
             return;
         IsStoryBattle = false;
+        // The pages open on the general of the last choice, which may have been made in another save.
+        if (!CanPick(SelectedGeneral))
+            SelectedGeneral = GeneralCatalog.CreateSelectablePool().Find(CanPick);
         HasEnteredLobby = HasFinishedStory;
         Load(HasEnteredLobby ? MainMenuScene : PrologueScene);
     }

@@ -42,6 +42,40 @@ public sealed class CollectionTests : AtHome
         Assert.True(stage.Shows("Drummet · 皮肤"));
     }
 
+    [Theory]
+    [InlineData("筛选")]
+    [InlineData("台词")]
+    [InlineData("皮肤")]
+    public void AnExplanationMakesRoomForWhatOpens(string button)
+    {
+        Open(GameSession.GeneralsScene);
+        stage.Find("skillBody").Get<DerivedSkillLinks>()!.Open(CardFactory.Create(CardType.Sha, CardSuit.Spade, 7));
+        stage.Step();
+        Assert.True(stage.Shows("释义"));
+
+        stage.Click(button);
+
+        Assert.False(stage.Shows("释义"));
+    }
+
+    [Fact]
+    public void AnotherSaveOpensOnAGeneralOfItsOwn()
+    {
+        ProfileService.GetGeneral(nameof(GeneralId.Anon))!.owned = true;
+        Open(GameSession.GeneralsScene);
+        Pick(GeneralCatalog.Get(GeneralId.Anon).Name);
+
+        ProfileService.CreateSlot(1, "乙");
+        ProfileService.CompleteStoryOpening();
+        ProfileService.Data.storyNameEntered = true;
+        GameSession.EnterSelectedSlot();
+        stage.Wait(1);
+        Open(GameSession.GeneralsScene);
+
+        Assert.True(stage.Shows("已拥有 · 对局选将时可用"));
+        Assert.True(ProfileService.HasGeneral(GameSession.SelectedGeneral));
+    }
+
     [Fact]
     public void AGeneralWhoBeginsWoundedSaysSo()
     {

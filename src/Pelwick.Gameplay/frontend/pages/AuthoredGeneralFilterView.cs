@@ -48,6 +48,7 @@ public sealed class AuthoredGeneralFilterView : Component
 
     public void Open()
     {
+        DerivedSkillLinks.ClosePopup();
         overlay.Active = true;
         Draft(applied);
     }

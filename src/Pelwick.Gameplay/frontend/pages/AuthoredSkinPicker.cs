@@ -40,6 +40,7 @@ public class AuthoredSkinPicker : Component
         skins = GeneralSkinCatalog.ForGeneral(general);
         selected = skins.Find(skin => skin.Id == Equipped) ?? skins[0];
 
+        DerivedSkillLinks.ClosePopup();
         FactionCatalog.Tint(factionGround, general);
         FactionCatalog.Tint(previewGround, general);
 

@@ -16,6 +16,7 @@ public sealed class AuthoredVoiceGallery : Component
 
     public void Show(GeneralId general)
     {
+        DerivedSkillLinks.ClosePopup();
         source.Stop();
         source.Volume = GameAudioManager.EnsureExists().EffectsVolume * GameAudioManager.VoiceGain;
         var entries = GeneralVoiceLibrary.GetEntries(general);
