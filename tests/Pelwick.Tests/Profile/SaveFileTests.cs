@@ -166,19 +166,36 @@ public sealed class SaveFileTests : IDisposable
         Assert.StartsWith("存档无法读取", ProfileSaveSlots.Trouble);
     }
 
-    [Fact]
-    public void AFileOfANewerVersionIsPutAside()
+    /// <param name="reason">Why the player finds six empty slots; null where there is nothing to miss.</param>
+    [Theory]
+    [InlineData("""{"schemaVersion":3,"slots":[{"index":0,"worlds":["much"]}]}""", "（来自新版游戏）")]
+    [InlineData("""{"schemaVersion":2,"activeSlotIndex":0,"slots":[{"index":0,"crea""", "（文件已损坏）")]
+    [InlineData("""{"nickname":7,"generals":[{"id":"Duzu"}]}""", "（文件已损坏）")]
+    [InlineData("\0\0\0\0", "（文件已损坏）")]
+    [InlineData("""{"schemaVersion":3,"slots":[]}""", null)]
+    [InlineData("""{"schemaVersion":2,"activeSlotIndex":-1,"slots":[]}""", null)]
+    [InlineData("", null)]
+    public void ThePlayerLearnsWhichSaveCannotBeRead(string text, string? reason)
     {
-        const string newer = """{"schemaVersion":3,"slots":[{"index":0,"worlds":["much"]}]}""";
-        File.WriteAllText(disk.SavePath, newer);
-        disk.Restart();
-        Assert.All(ProfileService.GetSlotSummaries(), slot => Assert.False(slot.Occupied));
+        foreach (var file in new[] { disk.SavePath, disk.SavePath + ".bak" })
+        {
+            disk.Clear();
+            File.WriteAllText(file, text);
+            disk.Restart();
+            // Neither a second look at the files nor at the disk may forget it.
+            ProfileService.Load();
+            ProfileSaveSlots.Check(disk.SavePath);
+            Assert.All(ProfileService.GetSlotSummaries(), slot => Assert.False(slot.Occupied));
+            Assert.Equal(reason is null ? null : $"存档无法读取，原文件会保留：{file}{reason}", ProfileSaveSlots.Trouble);
 
-        ProfileService.CreateSlot(0, null);
-        for (var save = 0; save < 3; save++)
-            ProfileService.Save();
-
-        Assert.Contains(newer, disk.AllTexts());
+            ProfileService.CreateSlot(0, null);
+            Assert.Null(ProfileSaveSlots.Trouble);
+            for (var save = 0; save < 3; save++)
+                ProfileService.Save();
+            Assert.True(reason is null || disk.AllTexts().Contains(text));
+            disk.Restart();
+            Assert.Null(ProfileSaveSlots.Trouble);
+        }
     }
 
     [Fact]

@@ -26,8 +26,9 @@ public static partial class ProfileSaveSlots
     public static void Reload(string path)
     {
         var known = currentPath == path ? current : null;
+        // Without slots it has nothing to keep, but the files may hold some that this version cannot read.
         if (known is null || !unsaved || Save(path, null))
-            Load(path, known);
+            Load(path, known is { slots.Count: > 0 } ? known : null);
     }
 
     /// <summary>Drops what is in memory, saved or not.</summary>
@@ -38,6 +39,7 @@ public static partial class ProfileSaveSlots
         unsaved = false;
         nextLoad = 0;
         unreadable.Clear();
+        lost = null;
         Report(null);
     }
 
@@ -52,6 +54,8 @@ public static partial class ProfileSaveSlots
         {
             var main = Read(path);
             current = Understand(path, main) ?? known ?? Rescue(path, main, ref changed) ?? new();
+            changed |= Repair(current);
+            lost = current.slots!.Count == 0 ? DescribeLoss(string.IsNullOrEmpty(main) ? path + ".bak" : path) : null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -61,7 +65,7 @@ public static partial class ProfileSaveSlots
             nextLoad = Clock.RealTime + PauseBetweenLoads;
             return;
         }
-        changed |= Repair(current);
+        Report(null);
         if (changed)
             Save(path, ActiveProfile(path));
     }
@@ -133,16 +137,21 @@ public static partial class ProfileSaveSlots
     /// <summary>The slots of a container in which some value is damaged, without those that hold one.</summary>
     private static Container? GoodSlots(string? text)
     {
+        if (Members(text) is not { } members || members.GetValueOrDefault("schemaVersion") is not (long)SchemaVersion
+            || members.GetValueOrDefault("slots") is not List<object?> slots)
+            return null;
+        return new()
+        {
+            activeSlotIndex = members.GetValueOrDefault("activeSlotIndex") is long active and >= 0 and < ProfileService.MaxSlots ? (int)active : -1,
+            slots = [.. slots.Select(GoodSlot).OfType<Slot>()],
+        };
+    }
+
+    private static Dictionary<string, object?>? Members(string? text)
+    {
         try
         {
-            if (string.IsNullOrEmpty(text) || new ProfileJson.Reader(text).ReadDocument() is not Dictionary<string, object?> members
-                || members.GetValueOrDefault("schemaVersion") is not (long)SchemaVersion || members.GetValueOrDefault("slots") is not List<object?> slots)
-                return null;
-            return new()
-            {
-                activeSlotIndex = members.GetValueOrDefault("activeSlotIndex") is long active and >= 0 and < ProfileService.MaxSlots ? (int)active : -1,
-                slots = [.. slots.Select(GoodSlot).OfType<Slot>()],
-            };
+            return string.IsNullOrEmpty(text) ? null : new ProfileJson.Reader(text).ReadDocument() as Dictionary<string, object?>;
         }
         catch (FormatException)
         {
@@ -160,6 +169,17 @@ public static partial class ProfileSaveSlots
         {
             return null;
         }
+    }
+
+    /// <summary>Names a file of which nothing could be read. One without slots has nothing to lose.</summary>
+    private static string? DescribeLoss(string path)
+    {
+        var text = Read(path);
+        var members = Members(text);
+        if (string.IsNullOrEmpty(text) || members?.Values.Any(value => value is ICollection { Count: > 0 }) == false)
+            return null;
+        var isNewer = members?.GetValueOrDefault("schemaVersion") is > (long)SchemaVersion;
+        return $"存档无法读取，原文件会保留：{path}（{(isNewer ? "来自新版游戏" : "文件已损坏")}）";
     }
 
     private static bool IsUnusable(Slot? slot) => slot?.profile is null || !Valid(slot.index);

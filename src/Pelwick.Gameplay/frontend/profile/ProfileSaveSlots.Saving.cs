@@ -77,6 +77,7 @@ public static partial class ProfileSaveSlots
 
     private static void Report(string? trouble)
     {
+        trouble ??= lost;
         if (trouble == Trouble)
             return;
         Trouble = trouble;

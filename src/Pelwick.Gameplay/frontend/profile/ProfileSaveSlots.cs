@@ -15,6 +15,9 @@ public static partial class ProfileSaveSlots
     /// <summary>Changes that no save has brought to the disk yet.</summary>
     private static bool unsaved;
 
+    /// <summary>Why the player finds six empty slots in place of his own, until he begins a new save.</summary>
+    private static string? lost;
+
     public static ProfileDisk Disk { get; set; } = new();
 
     /// <summary>UTC. Tests set it.</summary>
@@ -70,6 +73,7 @@ public static partial class ProfileSaveSlots
             return false;
         current.slots!.Add(new() { index = index, createdUtcTicks = Now().Ticks, profile = profile });
         current.activeSlotIndex = index;
+        lost = null;
         Save(path, profile);
         return true;
     }
