@@ -153,10 +153,10 @@ public static class Pointer
             clicking = null;
     }
 
-    /// <summary>Turns of the wheel, upwards positive.</summary>
-    public static void Wheel(float turns)
+    /// <summary>Turns of the wheel, upwards positive, and of one that also turns sideways, to the right positive.</summary>
+    public static void Wheel(float turns, float sideways = 0)
     {
-        Data.Delta = new(0, turns);
+        Data.Delta = new(sideways, turns);
         Tell<IScroll>(Answering<IScroll>(Over), static (target, data) => target.OnScroll(data));
     }
 

@@ -8,7 +8,7 @@ public sealed class PointerEvent
     /// <summary>In pixels from the lower left of the screen; <see cref="Node.ToLocal"/> carries it into an object.</summary>
     public Vector2 Position { get; internal set; }
 
-    /// <summary>The way since the last event, or the turns of the wheel in y. None when something has come under a pointer that
+    /// <summary>The way since the last event, or the turns of the wheel. None when something has come under a pointer that
     /// rests.</summary>
     public Vector2 Delta { get; internal set; }
 

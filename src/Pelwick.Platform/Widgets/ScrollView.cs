@@ -12,13 +12,19 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
     /// <summary>How far it goes on after a drag, in seconds of the drag's own speed.</summary>
     private const float Impetus = 0.12f;
 
+    /// <summary>Over which time that speed is measured at the least, in seconds: some mice report many times in a frame.</summary>
+    private const double ShortestMeasure = 0.008;
+
     private static readonly List<ScrollView> Shown = [];
 
     private Scrollbar? verticalScrollbar;
     private Routine? gliding;
     private Vector2 goal;
     private Vector2 velocity;
-    private double lastDrag;
+
+    // Where and when its measure began.
+    private Vector2 measuredFrom;
+    private double measuredSince;
 
     /// <summary>What is moved.</summary>
     public Node? Content { get; set; }
@@ -99,31 +105,33 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
     public void OnBeginDrag(PointerEvent data)
     {
         velocity = default;
-        lastDrag = Clock.ExactRealTime;
+        (measuredFrom, measuredSince) = (data.Position, Clock.ExactRealTime);
     }
 
     public void OnDrag(PointerEvent data)
     {
-        var way = Along(new(-data.Delta.X, data.Delta.Y)) / View.World.M11;
         gliding?.Stop();
         gliding = null;
-        Offset += way;
-        var time = (float)Math.Max(Clock.ExactRealTime - lastDrag, 0.008);
-        lastDrag = Clock.ExactRealTime;
-        velocity = Vector2.Lerp(velocity, way / time, 0.5f);
+        Offset += Pull(data.Delta);
+        var time = Clock.ExactRealTime - measuredSince;
+        if (time < ShortestMeasure)
+            return;
+        velocity = Pull(data.Position - measuredFrom) / (float)time;
+        (measuredFrom, measuredSince) = (data.Position, Clock.ExactRealTime);
     }
 
     public void OnEndDrag(PointerEvent data)
     {
-        if (Clock.ExactRealTime - lastDrag < 0.05)
+        if (Clock.ExactRealTime - measuredSince < 0.05)
             Glide(Offset + velocity * Impetus);
     }
 
     public void OnScroll(PointerEvent data)
     {
         var from = gliding is { IsDone: false } ? goal : Offset;
-        var way = -data.Delta.Y * Sensitivity;
-        Glide(from + (Vertical ? new Vector2(0, way) : Horizontal ? new Vector2(way, 0) : default));
+        var (right, down) = (data.Delta.X, -data.Delta.Y);
+        // Most mice have no other wheel for a row.
+        Glide(from + Along(new(Vertical ? right : right + down, down)) * Sensitivity);
     }
 
     protected override void OnEnable() => Shown.Add(this);
@@ -154,6 +162,9 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
 
     private Vector2 Along(Vector2 way) => new(Horizontal ? way.X : 0, Vertical ? way.Y : 0);
 
+    /// <summary>By how much a way of the pointer, in pixels, moves the view.</summary>
+    private Vector2 Pull(Vector2 way) => Along(new(-way.X, way.Y)) / View.World.M11;
+
     private void Glide(Vector2 to)
     {
         goal = Vector2.Clamp(to, Vector2.Zero, Hidden);
@@ -163,11 +174,15 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
 
     private IEnumerator Glide()
     {
-        while (Vector2.Distance(Offset, goal) > 0.3f)
+        Vector2 before;
+        do
         {
-            Offset += (goal - Offset) * (1 - MathF.Exp(-Speed * Clock.RealDelta));
+            before = Offset;
+            Offset += (goal - before) * (1 - MathF.Exp(-Speed * Clock.RealDelta));
             yield return null;
         }
+        // A list that has become shorter ends before the goal.
+        while (Offset != before && Vector2.Distance(Offset, goal) > 0.3f);
         Offset = goal;
     }
 }

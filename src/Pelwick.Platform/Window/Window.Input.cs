@@ -89,7 +89,7 @@ public sealed unsafe partial class Window
                 Pointer.Up(Seconds(what.button.timestamp));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                Pointer.Wheel(what.wheel.y);
+                Pointer.Wheel(what.wheel.y, what.wheel.x);
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
                 Keys.Compose(what.edit.GetText() ?? "");

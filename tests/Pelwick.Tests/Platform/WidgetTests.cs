@@ -165,6 +165,70 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(150, list.Content.Position.Y, 0.01f);
     }
 
+    /// <param name="reports">How often the mouse tells in each frame where it is.</param>
+    [Theory]
+    [InlineData(2, 1)]
+    [InlineData(2, 16)]
+    [InlineData(9, 16)]
+    public void AThrownListGoesOnAtTheSpeedOfTheHand(int frames, int reports)
+    {
+        const float Start = 1500, Way = 100, Frame = 1 / 60f;
+        var list = Box<ScrollView>("Row", 1400, 100, 300, 200);
+        (list.Horizontal, list.Vertical) = (true, false);
+        list.Content = new Node("Content", list.Node) { SizeDelta = new(3000, 200) };
+        list.NormalizedPosition = default;
+        Loop.Tick(Frame);
+
+        Press(Start, 200);
+        for (var i = 1; i <= frames * reports; i++)
+        {
+            Pointer.Move(Start - Way * i / reports, 200);
+            if (i % reports == 0 && i < frames * reports)
+                Loop.Tick(Frame);
+        }
+        var dropped = list.NormalizedPosition.X;
+        Pointer.Up();
+        Settle();
+
+        // How far its drag had come within the first frame, nobody knows.
+        Assert.InRange((list.NormalizedPosition.X - dropped) * 2700 / (Way / Frame * 0.12f), 0.9f, 1.01f);
+    }
+
+    [Fact]
+    public void AListThatGetsShorterWhileItGlidesComesToRest()
+    {
+        var list = Box<ScrollView>("List", 100, 100, 300, 200);
+        list.Content = new Node("Content", list.Node) { AnchorMin = new(0, 1), AnchorMax = new(1, 1), Pivot = new(0.5f, 1), SizeDelta = new(0, 1000) };
+        Loop.Tick(0.1);
+        Pointer.Move(150, 200);
+        Pointer.Wheel(-10);
+
+        list.Content.SizeDelta = new(0, 300);
+        Settle();
+        Assert.Equal(double.PositiveInfinity, Loop.SecondsUntilNextWork);
+        list.Content.SizeDelta = new(0, 1000);
+        Settle();
+        Assert.Equal(100, list.Content.Position.Y, 0.01f);
+    }
+
+    [Fact]
+    public void ARowFollowsBothWaysOfTheWheel()
+    {
+        var row = Box<ScrollView>("Row", 100, 100, 300, 200);
+        (row.Horizontal, row.Vertical) = (true, false);
+        row.Content = new Node("Content", row.Node) { SizeDelta = new(1000, 200) };
+        row.NormalizedPosition = default;
+        Loop.Tick(0.1);
+        Pointer.Move(150, 200);
+
+        Pointer.Wheel(0, sideways: 2);
+        Settle();
+        Assert.Equal(120 / 700f, row.NormalizedPosition.X, 0.001f);
+        Pointer.Wheel(1);
+        Settle();
+        Assert.Equal(60 / 700f, row.NormalizedPosition.X, 0.001f);
+    }
+
     [Fact]
     public void ABarIsSeenOnlyWhileItsListScrolls()
     {
