@@ -160,6 +160,10 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
             verticalScrollbar.Show(1 - NormalizedPosition.Y, View.Height / Math.Max(Content.Height, 1));
     }
 
+    /// <summary>How far the content would come along with the pointer, in pixels.</summary>
+    internal float Follows(Vector2 way)
+        => Vector2.Distance(Vector2.Clamp(Offset + Pull(way), Vector2.Zero, Hidden), Offset) * View.World.M11;
+
     private Vector2 Along(Vector2 way) => new(Horizontal ? way.X : 0, Vertical ? way.Y : 0);
 
     /// <summary>By how much a way of the pointer, in pixels, moves the view.</summary>

@@ -18,6 +18,7 @@ public sealed class WidgetTests : IDisposable
         Pointer.SeeFrame(now);
         // A pointer that does not move meets nothing new.
         Pointer.Move(0, 0);
+        Screen.Resize(1920, 1080);
         Loop.Reset();
     }
 
@@ -163,6 +164,33 @@ public sealed class WidgetTests : IDisposable
         list.NormalizedPosition = new(0, 0.5f);
         Loop.Tick(0.1);
         Assert.Equal(150, list.Content.Position.Y, 0.01f);
+    }
+
+    /// <summary>The list shows 200 units and stands at its top.</summary>
+    [Theory]
+    [InlineData(200, 0, 39, true)]
+    [InlineData(200, 0, 40, false)]
+    [InlineData(1000, 39, 0, true)]
+    [InlineData(1000, 0, 39, true)]
+    [InlineData(1000, 0, -7, true)]
+    [InlineData(1000, 0, -8, false)]
+    [InlineData(1000, 0, -7, true, 960)]
+    [InlineData(1000, 0, -8, false, 960)]
+    [InlineData(1000, 0, -15, true, 3840)]
+    public void AClickSurvivesASlipThatScrollsNothing(float length, float right, float down, bool clicks, int screen = 1920)
+    {
+        Screen.Resize(screen, screen * 9 / 16);
+        var list = Box<ScrollView>("List", 100, 100, 300, 200);
+        list.Content = new Node("Content", list.Node) { AnchorMin = new(0, 1), AnchorMax = new(1, 1), Pivot = new(0.5f, 1), SizeDelta = new(0, length) };
+        Box<Button>("Button", 0, 0, 300, 200, list.Content).Clicked = () => told.Add("clicked");
+        Loop.Tick(0.1);
+
+        var (x, y) = (200 * Screen.Scale, 200 * Screen.Scale);
+        Press(x, y);
+        Pointer.Move(x + right, y + down);
+        Pointer.Up();
+
+        Assert.Equal(clicks, told.Count > 0);
     }
 
     /// <param name="reports">How often the mouse tells in each frame where it is.</param>
