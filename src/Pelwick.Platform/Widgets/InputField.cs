@@ -144,8 +144,8 @@ public sealed class InputField : Selectable, IDrag
 
     internal void Compose(string text)
     {
-        // The word takes the place of what is selected, as a typed one would.
-        if (caret != anchor)
+        // The word takes the place of what is selected, as a typed one would. An input method that only wakes up has none.
+        if (caret != anchor && text.Length > 0)
             Insert("");
         composing = text;
         Show();
@@ -195,7 +195,9 @@ public sealed class InputField : Selectable, IDrag
                     Insert("");
                 return true;
             case Key.V when control:
-                Insert(Clipboard.Text);
+                // What was copied last may be a picture.
+                if (Clipboard.Text is { Length: > 0 } copied)
+                    Insert(copied);
                 return true;
             default:
                 return false;

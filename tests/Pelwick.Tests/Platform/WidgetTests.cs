@@ -310,6 +310,12 @@ public sealed class WidgetTests : IDisposable
         Keys.Press(Key.X, control: true);
         Keys.Type("去");
         Keys.Press(Key.V, control: true);
+
+        // A picture on the clipboard, and an input method that only wakes up.
+        Clipboard.Text = "";
+        Keys.Press(Key.A, control: true);
+        Keys.Press(Key.V, control: true);
+        Keys.Compose("");
         Keys.Press(Key.Enter);
         Assert.Equal(["去你<b>在"], told);
         Assert.Null(InputField.Focused);
