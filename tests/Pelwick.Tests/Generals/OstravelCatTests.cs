@@ -64,6 +64,21 @@ public class OstravelCatTests
     }
 
     [Fact]
+    public void AComputerCatBindsToNoOtherCat()
+    {
+        using var battle = Battle.With(seats: 3);
+        var cat = battle[1].Is(GeneralId.OstravelCat).Player;
+        battle[2].Is(GeneralId.OstravelCat).Has(hp: 1);
+
+        battle.Run(Expansion16Controller.BindCat(cat));
+        Assert.Same(battle[3].Player, cat.pack.confrontation);
+
+        battle[3].Is(GeneralId.OstravelCat);
+        battle.Run(Expansion16Controller.BindCat(cat));
+        Assert.Null(cat.pack.confrontation);
+    }
+
+    [Fact]
     public void EveryHorseRunsOverTheCat()
     {
         using var battle = Battle.With(seats: 2);

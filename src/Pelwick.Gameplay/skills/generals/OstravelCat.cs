@@ -12,7 +12,7 @@ public static partial class Expansion16Controller
         yield return OfferSkill(p, "Ostravel", "是否选择一名对峙角色", answer => accepted = answer);
         Player? partner = null;
         if (accepted)
-            yield return PickPlayer(p, Living.FindAll(seat => seat != p), "【Ostravel】：选择对峙角色", seat => partner = seat);
+            yield return PickPlayer(p, PossiblePartners(p), "【Ostravel】：选择对峙角色", seat => partner = seat);
         p.pack.confrontation = partner;
         p.RefreshUI();
         if (!partner.Exists())
@@ -20,6 +20,11 @@ public static partial class Expansion16Controller
         Flash(p, "Ostravel");
         Log(p, $"与{partner.playerName}对峙");
     }
+
+    /// <summary>A computer cat leaves other cats alone: bound to each other, two share every wound and every heal, and fight for
+    /// hours.</summary>
+    private static List<Player> PossiblePartners(Player p)
+        => Living.FindAll(seat => seat != p && (Human(p) || !Has(seat, "Ostravel")));
 
     /// <summary>Ostravel: whoever is bound to the seat, and whoever it was bound to, suffers the same.</summary>
     private static IEnumerator DamagePartners(Player p, int amount, Player? source, DamageNature nature, Player? oldPartner)
