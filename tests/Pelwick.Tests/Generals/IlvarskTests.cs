@@ -50,6 +50,35 @@ public class IlvarskTests
     }
 
     [Fact]
+    public void AFreshCopyBeginsOnItsYangSide()
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[2].Is(GeneralId.TaiDi);
+        battle[1].Is(GeneralId.Ilvarsk).Holds("杀♠7", "闪♦2").IsPlaying();
+
+        battle[1].Answers("B", "凶悍", "杀♠7").Presses("偷取").Answers(null as string).Presses("凶悍");
+        Assert.False(Expansion16Controller.CanActivate(battle[1].Player, "凶悍"));
+
+        battle[1].Answers("B", "凶悍", "闪♦2").Presses("偷取");
+        Assert.True(Expansion16Controller.CanActivate(battle[1].Player, "凶悍"));
+    }
+
+    [Fact]
+    public void WhoeverGivesACardForACopiedSkillReadsWhoGetsIt()
+    {
+        using var battle = Battle.With(seats: 2);
+        var thief = battle[1].Is(GeneralId.Ilvarsk).Player;
+        battle[2].Holds("桃", "杀").Answers("桃", "交一张牌置于武将牌上", "杀");
+
+        thief.pack.copiedSkill = "糖答";
+        battle[1].Chooses("糖答");
+        thief.pack.copiedSkill = "真伪";
+        battle.Run(Expansion16Controller.ChooseTruth(thief, battle[2].Player));
+
+        Assert.All(["【糖答】：交给寒步客一张手牌", "【真求】：选择交给寒步客的置牌"], prompt => Assert.Contains(prompt, battle.Hud.Questions));
+    }
+
+    [Fact]
     public void AComputerSeatStealsFromTheWeakestEnemyAndWalksOnIce()
     {
         using var battle = Battle.With(seats: 3);

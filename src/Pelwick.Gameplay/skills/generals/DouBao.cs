@@ -16,7 +16,7 @@ public static partial class Expansion16Controller
         if (!giver.Exists())
             yield break;
         Card? gift = null;
-        yield return PickCard(giver, [.. giver.handCards], "【糖答】：交给豆包一张手牌", card => gift = card);
+        yield return PickCard(giver, [.. giver.handCards], $"【糖答】：交给{p.General.Name}一张手牌", card => gift = card);
         if (gift is null)
         {
             p.pack.sugarRefused = true;

@@ -205,7 +205,7 @@ public static partial class Expansion16Controller
         if (gives)
         {
             Card? gift = null;
-            yield return PickCard(actor, actor.GetDiscardableCards(), ContentProfile.Scrub("【真求】：选择交给浅掩的置牌"), card => gift = card, mandatory: true);
+            yield return PickCard(actor, actor.GetDiscardableCards(), $"【真求】：选择交给{owner.General.Name}的置牌", card => gift = card, mandatory: true);
             // Who lets the time run out gives a card all the same.
             gift ??= actor.GetDiscardableCards().FirstOrDefault();
             if (gift is not null)

@@ -97,6 +97,9 @@ public static partial class Expansion16Controller
             case "空城计":
                 p.emptyCityActive = false;
                 break;
+            case "凶悍":
+                p.newFive.teddyYang = true;
+                break;
         }
         pack.copiedQuennetEnhanced = false;
         pack.copiedSkill = null;
