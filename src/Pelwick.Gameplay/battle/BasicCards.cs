@@ -42,6 +42,8 @@ public sealed class ShanCard(CardSuit suit, int rank) : Card(CardType.Shan, suit
 {
     public override string ShortDescription => "响应杀";
 
+    public override string Explanation => "抵消一张对你使用的【杀】，或免受【万箭齐发】的伤害";
+
     public override bool CanUseInPlayPhase(Player user, Player? target) => false;
 
     public override IEnumerator Use(Player user, Player target) => Nothing();

@@ -24,7 +24,7 @@ public partial class Player
                 => IsOther(target) && HasShaLeft(card) && ReachesWithSha(card, target),
             CardType.Shan or CardType.WuXieKeJi => false,
             CardType.Tao => target.Exists() && target.currentHP < target.maxHP && IsSelfOrExtraTarget(card, target),
-            CardType.Jiu => target.Exists() && (!hasUsedJiuThisTurn || IsCountLifted(card)) && IsSelfOrExtraTarget(card, target),
+            CardType.Jiu => target.Exists() && HasJiuLeft(card) && IsSelfOrExtraTarget(card, target),
             CardType.LeBuSiShu => IsOther(target) && !target.HasJudgeCard(CardType.LeBuSiShu),
             CardType.ShanDian => !HasJudgeCard(CardType.ShanDian),
             CardType.BingLiangCunDuan
@@ -48,6 +48,8 @@ public partial class Player
     /// <summary>The limit of attacks in a turn leaves room for this one.</summary>
     public bool HasShaLeft(Card sha)
         => !hasUsedShaThisTurn || extraShaUses > 0 || sha is ShaCard { IgnoreUsageLimit: true } || HasUnlimitedSha || IsCountLifted(sha);
+
+    public bool HasJiuLeft(Card jiu) => !hasUsedJiuThisTurn || IsCountLifted(jiu);
 
     /// <summary>Skills may lift the limits of attacks and wine for a card or a whole phase.</summary>
     private bool IsCountLifted(Card card)

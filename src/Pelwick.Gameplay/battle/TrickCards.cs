@@ -5,6 +5,8 @@ public sealed class WuXieCard(CardSuit suit, int rank) : Card(CardType.WuXieKeJi
 {
     public override string ShortDescription => "抵消锦囊";
 
+    public override string Explanation => "抵消一张锦囊牌对一名角色的效果，或另一张【无懈可击】";
+
     public override bool CanUseInPlayPhase(Player user, Player? target) => false;
 
     public override IEnumerator Use(Player user, Player target) => Nothing();

@@ -153,9 +153,10 @@ public partial class TurnManager
         var allowed = responder == dying ? RescueOfOneself : RescueOfOthers;
         if (!responder.isAI && responder == LocalPlayer && UI_MainPanel.Instance is { } hud)
         {
+            var cure = dying.poison > 0 ? $"清除{dying.poison}层中毒并" : "";
             yield return hud.WaitForCardResponse(
                 responder, allowed, completed,
-                $"是否救援{dying.playerName}？体力值为{dying.currentHP}，需要回复至1点体力：请使用{UI_MainPanel.NamesOf(allowed)}");
+                $"是否救援{dying.playerName}？体力值为{dying.currentHP}，需要{cure}回复至1点体力：请使用{UI_MainPanel.NamesOf(allowed)}");
             yield break;
         }
 

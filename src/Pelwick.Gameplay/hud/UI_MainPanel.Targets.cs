@@ -215,6 +215,8 @@ public partial class UI_MainPanel
             return "体力已满，不能使用桃";
         if (Card.IsSha(card.type) && currentPlayer?.HasShaLeft(card) == false)
             return "本回合使用杀的次数已用完";
+        if (card.type == CardType.Jiu && currentPlayer?.HasJiuLeft(card) == false)
+            return "本回合使用酒的次数已用完";
         if (IsOutOfRange(card, target))
             return "目标不在攻击范围内";
         return target is null && card.RequiresTarget ? "当前没有合法目标" : "当前不能使用这张牌";

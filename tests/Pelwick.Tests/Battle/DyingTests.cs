@@ -45,14 +45,18 @@ public sealed class DyingTests
         Assert.Equal(["是否救援B？体力值为-1，需要回复至1点体力：请使用【桃】"], battle.Hud.Questions);
     }
 
-    [Fact]
-    public void WhoeverLiesDyingIsAskedForWineToo()
+    /// <summary>Each layer of poison takes a card of its own.</summary>
+    [Theory]
+    [InlineData(0, "")]
+    [InlineData(2, "清除2层中毒并")]
+    public void WhoeverLiesDyingIsAskedForWineToo(int poison, string cure)
     {
         using var battle = Battle.With(seats: 2);
+        battle[1].Player.poison = poison;
 
         battle[1].Declines().Has(hp: 1).Holds("酒").Suffers(1);
 
-        Assert.Equal(["是否救援A？体力值为0，需要回复至1点体力：请使用【桃】或【酒】"], battle.Hud.Questions);
+        Assert.Equal([$"是否救援A？体力值为0，需要{cure}回复至1点体力：请使用【桃】或【酒】"], battle.Hud.Questions);
     }
 
     [Fact]

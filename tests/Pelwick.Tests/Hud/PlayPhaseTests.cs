@@ -49,6 +49,16 @@ public sealed class PlayPhaseTests : IDisposable
         Assert.Equal("本回合使用杀的次数已用完", hud.localResponsePrompt);
     }
 
+    [Fact]
+    public void ASecondWineSaysThatTheLimitIsReached()
+    {
+        battle[1].Holds("酒", "酒").Uses("酒");
+
+        hud.SelectCard(0);
+
+        Assert.Equal("本回合使用酒的次数已用完", hud.localResponsePrompt);
+    }
+
     /// <summary>Nobody else has a hand that could be shown.</summary>
     [Fact]
     public void ThePlayerIsNotProposedAsTheTargetOfHisOwnFire()
