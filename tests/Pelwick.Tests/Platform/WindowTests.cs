@@ -74,6 +74,17 @@ public sealed class WindowTests : ProgramTest
         See("a grey switch", 1130, 639, color => color is { Red: > 90 and < 160, Blue: > 110 });
     }
 
+    /// <summary>Whoever looks elsewhere while the computers play and then clicks a card means the card.</summary>
+    [Fact]
+    public void TheClickThatBringsTheWindowToTheFrontCounts()
+    {
+        Start();
+        CloseNews();
+        Screen.Do("windowfocus 0");
+        Screen.Do("mousemove 610 724 search --name PelwickQuorvate windowfocus click 1");
+        AwaitPage("SaveSlots");
+    }
+
     private void Signal(string name) => Process.Start("sh", ["-c", $"kill -{name} {Game.Id}"]).WaitForExit();
 
     private void ClickStart(int x, int y)
