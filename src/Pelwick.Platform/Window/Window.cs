@@ -211,7 +211,8 @@ public sealed unsafe partial class Window : IDisposable
         var frame = 1 / RefreshRate();
         due += Ticks(frame);
         // A display that waits for the screen sets the pace itself. Resting until the last moment would soon miss it.
-        var left = Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), due).TotalSeconds - (display.WaitsForScreen ? Slack : 0);
+        var early = display.WaitsForScreen ? Math.Min(Slack, frame / 2) : 0;
+        var left = Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), due).TotalSeconds - early;
         if (left > 0)
             SDL_DelayNS((ulong)(left * 1e9));
         var idle = Math.Min(Loop.SecondsUntilNextWork, LongestRest) - frame;
