@@ -49,20 +49,20 @@ public sealed unsafe partial class Window : IDisposable
         SDL_SetAppMetadata(title, null, title);
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO), "start the video system");
 
-        var screen = WhereItOpens();
+        var screens = WhereItOpens();
         // Where the system enlarges windows itself, this is 1; where nobody can tell, 0.
-        var scale = Math.Max(1, SDL_GetDisplayContentScale(screen));
+        var scale = Math.Max(1, SDL_GetDisplayContentScale(screens[0]));
         (width, height) = ((int)(width * scale), (int)(height * scale));
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         if (Screen.FullScreen)
             flags |= SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
         var titleBars = OperatingSystem.IsWindows() ? TitleBars * scale : 0;
-        var free = FreeArea(screen);
-        if (free.w < width || free.h < height + titleBars)
+        var (freeWidth, freeHeight) = (screens.Min(screen => FreeArea(screen).w), screens.Min(screen => FreeArea(screen).h));
+        if (freeWidth < width || freeHeight < height + titleBars)
         {
             flags |= SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;
             // What it returns to.
-            (width, height) = (free.w * 4 / 5, free.h * 4 / 5);
+            (width, height) = (freeWidth * 4 / 5, freeHeight * 4 / 5);
         }
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         window = SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
@@ -146,20 +146,20 @@ public sealed unsafe partial class Window : IDisposable
     }
 
     /// <summary>Windows opens the window on the main screen, others where the mouse is. Only a Wayland desktop tells nobody
-    /// where that is, so there the window has to fit the smallest screen.</summary>
-    private static SDL_DisplayID WhereItOpens()
+    /// where that is, so there the window has to fit every screen.</summary>
+    private static SDL_DisplayID[] WhereItOpens()
     {
         if (OperatingSystem.IsWindows())
-            return SDL_GetPrimaryDisplay();
+            return [SDL_GetPrimaryDisplay()];
         if (Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is not null)
         {
             using var screens = SDL_GetDisplays()!;
-            return Enumerable.Range(0, screens.Count).Select(i => screens[i]).MinBy(screen => FreeArea(screen).h);
+            return [.. Enumerable.Range(0, screens.Count).Select(i => screens[i])];
         }
         float x, y;
         SDL_GetGlobalMouseState(&x, &y);
         var mouse = new SDL_Point { x = (int)x, y = (int)y };
-        return SDL_GetDisplayForPoint(&mouse);
+        return [SDL_GetDisplayForPoint(&mouse)];
     }
 
     private static SDL_Rect FreeArea(SDL_DisplayID screen)
