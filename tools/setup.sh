@@ -77,7 +77,14 @@ is_built() {
 
 build_now() {
   local built=$1/bin/built output project
-  if command -v dpkg-query >/dev/null; then set_up || return 1; fi
+  local no_text="Please install fontconfig and a Chinese font first, Noto Sans CJK for example."
+  if type dpkg-query apt-get &>/dev/null; then
+    set_up || return 1
+  # Where fc-list is missing, too, the font may still be there.
+  elif command -v fc-list >/dev/null && [ -z "$(fc-list :lang=zh-cn)" ]; then
+    echo "$no_text" >&2
+    return 1
+  fi
   # A folder counts as newer when something in it has gone, so the build itself must add nothing to one.
   for project in {src,tests,tools}/Pelwick.*/; do mkdir -p "$project"{bin,obj}; done
   echo "$PWD" > "$built.new"
@@ -87,7 +94,8 @@ build_now() {
     mv "$built.new" "$built"
   else
     # A build that dies has no errors to list.
-    if grep -q error <<< "$output"; then grep -E 'error|warning' <<< "$output" | sort -u; else tail -n 20 <<< "$output"; fi >&2
+    if grep -q 'libfontconfig.so.1: ' <<< "$output"; then echo "$no_text"
+    elif grep -q error <<< "$output"; then grep -E 'error|warning' <<< "$output" | sort -u; else tail -n 20 <<< "$output"; fi >&2
     return 1
   fi
 }

@@ -121,6 +121,17 @@ public sealed class CommandTests : IDisposable
         Assert.Contains("libgl1\n", File.ReadAllText(Path.Combine(folder, "came")));
     }
 
+    /// <summary>Where there is no apt to bring one, the game would open without a word of text.</summary>
+    [Fact]
+    public void AMissingChineseFontIsNamedBeforeTheBuild()
+        => Assert.Equal((1, "Please install fontconfig and a Chinese font first, Noto Sans CJK for example.\n"), RunInBash("""
+            exec 2>&1
+            . "$0"
+            fc-list() { :; }
+            PATH=
+            build_now tools/Pelwick.Soak
+            """));
+
     /// <summary>Some have variables of these names.</summary>
     [Fact]
     public void TheShellChangesNeitherTheVersionNorThePlaceOfABuild()
