@@ -27,8 +27,8 @@ public sealed class PlayerPageTests : AtHome
         var matches = ProfileService.Data.matchHistory!;
         (matches[^2].mode, matches[^2].utcTime) = ("Prologue", "?");
         matches[^3].generalId = "无名";
-        // In Greenwich and near it a new year has begun.
-        matches[^4].utcTime = "2026-12-31T23:00:00-12:00";
+        // Here a new year has begun.
+        matches[^4].utcTime = $"{new DateTimeOffset(new DateTime(2027, 1, 1)).ToOffset(TimeSpan.FromHours(-12)):O}";
         ProfileService.Save();
 
         Open(GameSession.PersonalProfileScene);
