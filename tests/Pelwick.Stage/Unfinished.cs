@@ -25,6 +25,7 @@ public static partial class Unfinished
         .. SkillsAskedFor().Except(SkillsThatExist()).Select(skill => $"【{skill}】: the code asks for this skill, and nobody has it"),
         .. ContentFolder.Files("*.scene").Select(Path.GetFileNameWithoutExtension).Except(SceneShellBootstrap.ManagedScenes)
             .Select(scene => $"{scene}: not in SceneShellBootstrap.ManagedScenes"),
+        .. HalfMarks(),
         .. NeverSet().Select(field => $"{field.Name}: is forgotten in time, but nothing sets it"),
         .. new[] { typeof(Player), typeof(Component) }.SelectMany(type => ThrownAway(type.Assembly)),
     ];
@@ -168,6 +169,22 @@ public static partial class Unfinished
         return found;
     }
 
+    /// <summary>A mark without a row stops the panel of its seat. The keys are what <see cref="ExpansionGeneralMarks"/> hands to itself first.</summary>
+    private static IEnumerable<string> HalfMarks()
+    {
+        const byte This = 0x02, LoadText = 0x72, Text = 0x70;
+        var shown =
+            from method in MethodsOf(typeof(Player).Assembly)
+            where method.DeclaringType == typeof(ExpansionGeneralMarks) && !method.IsStatic
+            let code = method.GetMethodBody()!.GetILAsByteArray()!
+            from at in Enumerable.Range(0, code.Length)
+            where code[at] == This && code.ElementAtOrDefault(at + 1) == LoadText && code.ElementAtOrDefault(at + 5) == Text
+            select "Mark_" + method.Module.ResolveString(BitConverter.ToInt32(code, at + 2));
+        var rows = MarkRow().Matches(File.ReadAllText(Path.Combine(ContentFolder.Root, "UI/BattlePlayerPanel.template"))).Select(row => row.Value);
+        return shown.Except(rows).Concat(rows.Except(shown))
+            .Select(mark => $"{mark}: is shown by ExpansionGeneralMarks or has a row in BattlePlayerPanel.template, but not both");
+    }
+
     /// <summary>A limit that is never counted.</summary>
     private static IEnumerable<FieldInfo> NeverSet()
     {
@@ -220,4 +237,7 @@ public static partial class Unfinished
 
     [GeneratedRegex("(出牌阶段|每回合)[^。；]*限.次")]
     private static partial Regex Limit();
+
+    [GeneratedRegex(@"\bMark_\w+")]
+    private static partial Regex MarkRow();
 }
