@@ -42,6 +42,16 @@ public sealed class CommandTests : IDisposable
         Assert.StartsWith("artifacts/win-x64-7.3/PelwickQuorvate is there already.", output);
     }
 
+    /// <summary>Players get this computer's own libraries.</summary>
+    [Fact]
+    public void AnArmComputerIsRefusedAtOnce()
+    {
+        Bring("publish");
+        Write("tools/setup.sh", "uname() { echo aarch64; }");
+
+        Assert.Equal((1, "./publish needs an x64 computer: players get its own libraries.\n"), Run("./publish"));
+    }
+
     /// <summary>His PATH may lack the folder of ldconfig.</summary>
     [Fact]
     public void AnOrdinaryUserGivesAwayTheLibrariesToo()
