@@ -29,13 +29,15 @@ public partial class UI_MainPanel
         None,
     }
 
-    /// <summary>In seconds of real time: a click that was meant for Cancel does not end the turn, and a card that was meant to
-    /// be played is not discarded.</summary>
+    /// <summary>In seconds of real time: a click that was meant for Cancel, or for nothing while others played, does not end the
+    /// turn, and a card that was meant to be played is not discarded.</summary>
     private const float LateClick = 0.5f;
 
     private Picture? cancelButtonSprite;
-    private bool offersCancel;
-    private float offeredCancel = -LateClick;
+
+    /// <summary>Where the turn can be ended, there is Cancel now or no button at all.</summary>
+    private bool endsNoTurn;
+    private float endedNoTurn = -LateClick;
 
     /// <summary>When a play phase last ended, or was interrupted, without the player's doing.</summary>
     private float lostPlay = -LateClick;
@@ -228,7 +230,7 @@ public partial class UI_MainPanel
             case Question.Play when singleCardPlayActive:
                 CompleteSingleCardPlay(null);
                 break;
-            case Question.Play when Clock.RealTime - offeredCancel >= LateClick:
+            case Question.Play when Clock.RealTime - endedNoTurn >= LateClick:
                 OnEndTurnClick();
                 break;
         }
@@ -341,9 +343,9 @@ public partial class UI_MainPanel
 
         var offersEnd = CanFinishPlayPhase();
         var canCancel = isShown && !interactionBusy && CanCancel(asked);
-        if (offersCancel)
-            offeredCancel = Clock.RealTime;
-        offersCancel = canCancel && !offersEnd;
+        if (endsNoTurn)
+            endedNoTurn = Clock.RealTime;
+        endsNoTurn = !isShown || (canCancel && !offersEnd);
 
         if (Confirm_Button.Exists())
         {

@@ -257,6 +257,27 @@ public sealed class PlayPhaseTests : IDisposable
         Assert.False(hud.playPhaseActive);
     }
 
+    /// <summary>Whoever clicks there while others play means nothing.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AClickAsThePhaseBeginsOrComesBackDoesNotEndIt(bool comesBack)
+    {
+        if (comesBack)
+        {
+            var resume = hud.SuspendPlayInteraction(refreshCards: true);
+            Loop.Tick(1);
+            resume();
+        }
+
+        hud.OnCancelClick();
+        Assert.True(hud.playPhaseActive);
+
+        Loop.Tick(0.5f);
+        hud.OnCancelClick();
+        Assert.False(hud.playPhaseActive);
+    }
+
     /// <summary>The discard phase follows at once and looks the same. Whoever has ended the play himself knows that.</summary>
     [Theory]
     [InlineData("time", "")]

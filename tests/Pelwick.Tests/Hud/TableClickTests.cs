@@ -26,9 +26,9 @@ public sealed class TableClickTests : AtTable
     public void ADoubleClickEndsOnePlayPhase()
     {
         Turns.Run(Turns.RunExtraPlayPhase(Turns.LocalPlayer, "自首", unrestricted: false));
-        stage.Step(2).DoubleClick("回合结束");
+        stage.Wait(0.5f).DoubleClick("回合结束");
         Assert.True(Table.CanFinishPlayPhase());
-        stage.Click("回合结束");
+        stage.Wait(0.5f).Click("回合结束");
         Assert.False(Turns.IsPlayPhaseActive);
     }
 
