@@ -102,15 +102,17 @@ public sealed class PlayerHandPreview : Component, IPointerEnter, IPointerExit, 
         PositionPreview(preview.Node);
     }
 
-    /// <summary>Beside the badge, as far as the page reaches, and over everything else.</summary>
+    /// <summary>On the side of the badge that has room, for over the badge it would take the pointer away, and over everything
+    /// else.</summary>
     private void PositionPreview(Node window)
     {
         var page = window.Parent!;
         var area = Node.WorldRect;
         var corner = page.ToLocal(new(area.Right, area.Top));
         var room = page.Rect;
+        var fits = corner.X + Gap + window.Width <= room.Right;
         window.LocalPosition = new(
-            Math.Clamp(corner.X + Gap, room.X, Math.Max(room.X, room.Right - window.Width)),
+            fits ? corner.X + Gap : page.ToLocal(new(area.X, area.Top)).X - Gap - window.Width,
             Math.Clamp(corner.Y, room.Y + window.Height, Math.Max(room.Y + window.Height, room.Top)));
         window.Index = page.Children.Count - 1;
     }

@@ -23,18 +23,12 @@ public sealed class HandPreviewTests
     public void ATapOfAnyLengthClosesTheHand(int frames)
     {
         using var battle = Battle.With(4, GameMode.Team2v2, RoomPlayMode.Solo);
-        var page = new Node("page");
-        page.Add<Canvas>();
-        var content = new Node("authoredContent", page);
-        page.Add(new ReleaseViewport { authoredContent = content });
-        var badge = new Node("badge", content) { SizeDelta = new(60, 60) };
-        badge.Add<Image>();
-        badge.Add<PlayerHandPreview>().Configure(battle[4].Holds("杀♠7").Player);
+        ShowBadge(battle[4], 0);
 
         Tap(960, 540);
-        Assert.NotNull(Scenes.Find<AuthoredHandPreviewView>(includeInactive: false));
+        Assert.True(IsOpen);
         Tap(5, 5);
-        Assert.Null(Scenes.Find<AuthoredHandPreviewView>(includeInactive: false));
+        Assert.False(IsOpen);
 
         void Tap(float x, float y)
         {
@@ -45,12 +39,48 @@ public sealed class HandPreviewTests
             Pointer.Up();
             Wait(3);
         }
+    }
 
-        static void Wait(int frames)
+    /// <summary>A window over its badge would take the pointer from it, close, give it back, and open again.</summary>
+    [Theory]
+    [InlineData(-900)]
+    [InlineData(300)]
+    [InlineData(400)]
+    [InlineData(900)]
+    public void TheHandStaysOpenUnderAPointerThatRestsOnItsBadge(float place)
+    {
+        using var battle = Battle.With(4, GameMode.Team2v2, RoomPlayMode.Solo);
+        ShowBadge(battle[4], place);
+
+        Pointer.Move(960 + place, 540);
+        Wait(3);
+        for (var frame = 0; frame < 4; frame++)
         {
-            for (; frames > 0; frames--)
-                Loop.Tick(0.01);
+            Assert.True(IsOpen);
+            Wait(1);
         }
+        var window = Scenes.Find<AuthoredHandPreviewView>()!.Node.ScreenRect;
+        Assert.True(window.Left >= 0 && window.Right <= Screen.Width);
+    }
+
+    private static bool IsOpen => Scenes.Find<AuthoredHandPreviewView>(includeInactive: false) is not null;
+
+    /// <param name="place">From the middle of the page.</param>
+    private static void ShowBadge(Seat seat, float place)
+    {
+        var page = new Node("page");
+        page.Add<Canvas>();
+        var content = new Node("authoredContent", page);
+        page.Add(new ReleaseViewport { authoredContent = content });
+        var badge = new Node("badge", content) { SizeDelta = new(60, 60), Position = new(place, 0) };
+        badge.Add<Image>();
+        badge.Add<PlayerHandPreview>().Configure(seat.Holds("杀♠7").Player);
+    }
+
+    private static void Wait(int frames)
+    {
+        for (; frames > 0; frames--)
+            Loop.Tick(0.01);
     }
 
     private static bool IsBlue(Player seat)
