@@ -26,20 +26,32 @@ public sealed class AuthoredCardFaceView : Component, IPointerEnter, IPointerExi
     /// <summary>The face has no picture, only texts on paper.</summary>
     public bool TextArea;
 
-    private Card? shown;
-
     /// <summary>Gets the card when the pointer comes to rest on it, and none when it leaves.</summary>
     public Action<Card?>? PointedAt { get; set; }
 
-    public void OnPointerEnter(PointerEvent data) => PointedAt?.Invoke(shown);
+    public bool IsPointed { get; private set; }
 
-    public void OnPointerExit(PointerEvent data) => PointedAt?.Invoke(null);
+    /// <summary>None when only its back is to be seen.</summary>
+    public Card? Card { get; private set; }
 
-    protected override void OnDisable() => PointedAt?.Invoke(null);
+    public void OnPointerEnter(PointerEvent data) => PointAt(true);
+
+    public void OnPointerExit(PointerEvent data) => PointAt(false);
+
+    protected override void OnDisable() => PointAt(false);
+
+    /// <summary>A face that goes elsewhere leaves alone what is told of the one under the pointer.</summary>
+    private void PointAt(bool value)
+    {
+        if (IsPointed == value)
+            return;
+        IsPointed = value;
+        PointedAt?.Invoke(value ? Card : null);
+    }
 
     public void Bind(Card? card, bool reveal)
     {
-        shown = reveal ? card : null;
+        Card = reveal ? card : null;
         // A card that cannot be clicked is still to be seen well.
         Button.Colors = Button.Colors with { Disabled = Color.White };
         if (CardItem.Exists())

@@ -85,8 +85,10 @@ public sealed class HarvestChoicePanel : IDisposable
         if (!view.Exists())
             return;
         EndChoice();
-        foreach (var face in faces.Values)
-            face.Node.Destroy();
+        if (LeavesGaps(cards))
+            return;
+        foreach (var old in view.Cards.Children.ToArray())
+            old.Destroy();
         faces.Clear();
         ShowSmallCards(cards);
 
@@ -104,6 +106,23 @@ public sealed class HarvestChoicePanel : IDisposable
             faces[card] = face;
         }
         view.Window.Width = (width + CardGap) * cards.Count - CardGap + WindowMargin > NarrowWindow ? widest : NarrowWindow;
+    }
+
+    /// <summary>As long as the pointer rests on a card, the others keep their places: the player reads what it does, or is about
+    /// to take it.</summary>
+    private bool LeavesGaps(List<Card> cards)
+    {
+        var shown = view.Canvas.All<AuthoredCardFaceView>().Where(face => face.Card is not null).ToLookup(face => cards.Contains(face.Card!));
+        if (!shown[true].Any(face => face.IsPointed))
+            return false;
+        foreach (var taken in shown[false])
+        {
+            var group = taken.Node.GetOrAdd<CanvasGroup>();
+            group.Alpha = 0;
+            group.CatchesPointer = false;
+            faces.Remove(taken.Card!);
+        }
+        return true;
     }
 
     private void ShowSmallCards(List<Card> cards)

@@ -179,6 +179,48 @@ public sealed class TableClickTests : AtTable
         Assert.True(stage.Shows("【麒麟弓】当【杀】使用或打出"));
     }
 
+    /// <summary>The card stays under the pointer, whichever goes.</summary>
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(false, 4)]
+    [InlineData(true, 0)]
+    [InlineData(true, 4)]
+    public void TheNoteOnAnOpenCardStaysWhenSomebodyTakesAnother(bool folded, int taken)
+    {
+        List<Card> open = [.. Enumerable.Range(1, 5).Select(rank => new ShanCard(CardSuit.Heart, rank))];
+        using var panel = new HarvestChoicePanel(open, "五谷丰登");
+        panel.SetCollapsed(folded);
+        stage.Step().Point(Scenes.All<AuthoredCardFaceView>(includeInactive: false).Single(face => face.Card == open[2]).Node).Step();
+
+        open.RemoveAt(taken);
+        panel.RefreshCards(open);
+        for (var frame = 0; frame < 3; frame++)
+        {
+            Assert.StartsWith("闪  ♥3\n", Table.CardNote);
+            stage.Step();
+        }
+    }
+
+    [Fact]
+    public void SeatsStayLitFromOneQuestionToTheNext()
+    {
+        Table.Run(AskForTwoSeats());
+        stage.Step();
+
+        Table.SelectPlayerBySeat(Other.seatIndex);
+        while (answers.Count == 0)
+        {
+            stage.Step();
+            Assert.True(BattlePlayerPanel.Of(Other)!.authoredFocus.Available);
+        }
+
+        IEnumerator AskForTwoSeats()
+        {
+            yield return Table.WaitForPlayerSelection(null, "", seat => answers.Add($"{seat}"));
+            yield return Table.WaitForPlayerSelection(null, "", seat => answers.Add($"{seat}"));
+        }
+    }
+
     [Theory]
     [InlineData(false, false, "【武圣】：选择可转化的手牌或装备，再选择攻击目标")]
     [InlineData(true, false, "【武圣】：选择可转化的手牌或装备，再选择攻击目标")]

@@ -165,6 +165,13 @@ public sealed partial class BattlePlayerPanel : Component
 
     protected override void Frame() => Refresh();
 
+    /// <summary>By now one question for a seat has given way to the next, and the brackets stay.</summary>
+    protected override void LateFrame()
+    {
+        if (player.Exists())
+            RefreshFocus();
+    }
+
     private void Refresh()
     {
         if (!player.Exists())
@@ -177,7 +184,6 @@ public sealed partial class BattlePlayerPanel : Component
         RefreshEquipment();
         RefreshJudgments();
         handPreview?.RefreshIfOpen();
-        RefreshFocus();
 
         button.Interactable = !player.IsLionForm;
         // A skill may let somebody else play in the middle of a turn.
