@@ -13,6 +13,9 @@ internal static class Brush
     private const float GreenLight = 0.59f;
     private const float BlueLight = 0.11f;
 
+    /// <summary>Even black becomes brighter, by this share of what is added.</summary>
+    private const float Glow = 0.2f;
+
     private static readonly SKPaint Paint = new();
     private static readonly Dictionary<Wash, SKColorFilter> Filters = [];
 
@@ -76,12 +79,25 @@ internal static class Brush
         if (!wash.Grey && red <= 1 && green <= 1 && blue <= 1)
             return SKColorFilter.CreateBlendMode(new(Byte(red), Byte(green), Byte(blue)), SKBlendMode.Modulate);
         if (!wash.Grey)
-            return SKColorFilter.CreateColorMatrix([red, 0, 0, 0, 0, 0, green, 0, 0, 0, 0, 0, blue, 0, 0, 0, 0, 0, 1, 0]);
+            return SKColorFilter.CreateTable(Lit(1), Lit(red), Lit(green), Lit(blue));
         return SKColorFilter.CreateColorMatrix([
             RedLight * red, GreenLight * red, BlueLight * red, 0, 0,
             RedLight * green, GreenLight * green, BlueLight * green, 0, 0,
             RedLight * blue, GreenLight * blue, BlueLight * blue, 0, 0,
             0, 0, 0, 1, 0]);
+    }
+
+    /// <summary>What each of the 256 steps of red, green or blue becomes. What is dark brightens most, and what is nearly white
+    /// stays so: paper keeps its colour.</summary>
+    private static byte[] Lit(float part)
+    {
+        var steps = new byte[256];
+        for (var i = 0; i < steps.Length; i++)
+        {
+            var own = i / 255f;
+            steps[i] = Byte(part <= 1 ? own * part : own + (part - 1) * (1 - own) * (own + Glow));
+        }
+        return steps;
     }
 
     /// <summary>What happens to the colours of a picture; the parts go from 0 to 255 and beyond to brighten.</summary>

@@ -6,7 +6,7 @@ namespace Pelwick.Platform;
 public readonly record struct ColorBlock(Color Normal, Color Highlighted, Color Pressed, Color Disabled)
 {
     public static readonly ColorBlock Default = new(
-        Color.White, new(1.06f, 1.06f, 1.06f), new(0.8f, 0.8f, 0.8f), new(0.5f, 0.5f, 0.5f, 0.8f));
+        Color.White, new(1.2f, 1.2f, 1.2f), new(0.8f, 0.8f, 0.8f), new(0.5f, 0.5f, 0.5f, 0.8f));
 }
 
 /// <summary>Anything that the player can press: it shows whether it is under the pointer, pressed or switched off.</summary>

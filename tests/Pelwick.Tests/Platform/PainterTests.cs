@@ -131,6 +131,32 @@ public sealed class PainterTests : IDisposable
         Assert.InRange(whole.GetPixel(320, 270).Blue, 61, 67);
     }
 
+    /// <summary>What is dark lights up, and what is light does not turn white.</summary>
+    [Theory]
+    [InlineData("button-secondary", 12, 30)]
+    [InlineData("option", 8, 20)]
+    [InlineData("option-chosen", 1, 5)]
+    public void AButtonShowsThatThePointerIsOverIt(string picture, int least, int most)
+    {
+        var button = new Node("Button", page) { SizeDelta = new(600, 300) };
+        button.Add<Image>().Picture = Assets.Load<Picture>($"Pieces/{picture}");
+        button.Add<Button>();
+        var before = Light();
+
+        Pointer.Move(320, 180);
+        for (var frame = 0; frame < 30; frame++)
+            Loop.Tick(0.02);
+
+        Assert.InRange(Light() - before, least, most);
+
+        int Light()
+        {
+            Paint(whole, Painter.Paint);
+            var middle = whole.GetPixel(320, 180);
+            return (middle.Red + middle.Green + middle.Blue) / 3;
+        }
+    }
+
     /// <summary>Such as the title of a skill, after a fallen general has been drawn.</summary>
     [Fact]
     public void ColoursThatAreKeptDoNotFollowWhatWasPaintedLast()
