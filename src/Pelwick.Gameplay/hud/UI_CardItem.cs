@@ -20,6 +20,9 @@ public sealed class UI_CardItem : Component, IPointerEnter, IPointerExit, IPoint
 
     public bool authoredView;
 
+    /// <summary>Where the card lies in the hand: it stays when the card rises, or the pointer at its foot would meet the next one.</summary>
+    public Plate place = null!;
+
     /// <summary>Holds everything else, which rises with it.</summary>
     public Image CardImage = null!;
     public Text authoredName = null!;
@@ -61,7 +64,7 @@ public sealed class UI_CardItem : Component, IPointerEnter, IPointerExit, IPoint
         var art = CardVisualResolver.GetCardSprite(card);
         CardImage.Picture = art;
         // A card that is only shown leaves the clicks to what it lies on.
-        CardImage.CatchesPointer = id >= 0;
+        CardImage.CatchesPointer = place.CatchesPointer = id >= 0;
         CardImage.Color = ArtColor;
         authoredName.Content = card?.DisplayName ?? "";
         authoredName.Node.Active = art is null;

@@ -1,0 +1,79 @@
+namespace Pelwick.Tests;
+
+/// <summary>The player's hand under a mouse, while cards are picked, come and go.</summary>
+public sealed class HandTests : AtTable
+{
+    private static UI_MainPanel Table => UI_MainPanel.Instance!;
+
+    private static Player Me => Turns.LocalPlayer!;
+
+    private static string Note => Table.cardDescriptionText!.Node.IsActiveInTree ? Table.cardDescriptionText.Content : "";
+
+    /// <summary>Its face rises when it is picked, and leaves a pointer at its foot.</summary>
+    [Theory]
+    [InlineData(4)]
+    [InlineData(16)]
+    public void ASecondClickInTheSamePlaceTakesTheCardBack(int held)
+    {
+        Hold([.. Enumerable.Range(1, held).Select(rank => new ShanCard(CardSuit.Heart, Math.Min(rank, 13)))]);
+        var card = Table.cardItems[2].Node.ScreenRect;
+        Pointer.Move(card.Left + 5, card.Bottom - 3);
+
+        Click();
+        Assert.Equal(2, Table.selectedCardIndex);
+        Click();
+        Assert.Equal(-1, Table.selectedCardIndex);
+    }
+
+    [Fact]
+    public void BetweenTwoCardsThePointerStillMeetsTheFirst()
+    {
+        Hold(new ShaCard(CardSuit.Spade, 7), new ShanCard(CardSuit.Heart, 2));
+        var card = Table.cardItems[0].Node.ScreenRect;
+        Pointer.Move(card.Right + 4, card.MidY);
+        stage.Step(2);
+
+        Assert.StartsWith("杀", Note);
+        Click();
+        Assert.Equal(0, Table.selectedCardIndex);
+    }
+
+    /// <summary>Another seat's skill may give or take one at any time.</summary>
+    [Theory]
+    [InlineData("comes")]
+    [InlineData("goes")]
+    public void AClickOutlastsACardThat(string change)
+    {
+        Hold(new ShaCard(CardSuit.Spade, 7), new TaoCard(CardSuit.Heart, 3), new ShanCard(CardSuit.Heart, 2));
+        stage.Point(Table.cardItems[1].Node);
+        Pointer.Down();
+        stage.Step(2);
+
+        if (change == "comes")
+            Me.handCards.Add(new JiuCard(CardSuit.Spade, 3));
+        else
+            Me.handCards.RemoveAt(2);
+        Me.RefreshUI();
+        stage.Step(2);
+        Assert.StartsWith("桃", Note);
+        Pointer.Up();
+
+        Assert.Equal(CardType.Tao, Table.GetSelectedCard()?.type);
+    }
+
+    private void Click()
+    {
+        Pointer.Down();
+        stage.Step(4);
+        Pointer.Up();
+        stage.Step(2);
+    }
+
+    private void Hold(params Card[] cards)
+    {
+        Me.handCards.Clear();
+        Me.handCards.AddRange(cards);
+        Me.RefreshUI();
+        stage.Step(2);
+    }
+}
