@@ -139,23 +139,26 @@ public partial class UI_MainPanel
         return true;
     }
 
+    /// <summary>Cards that stay keep their faces, or a click that has begun on one would be lost.</summary>
     private void RebuildHand(List<Card> hand)
     {
         KeepPicks(hand);
-        foreach (var item in cardItems.Values)
-            item.Node.Destroy();
+        var faces = cardItems.Values.ToList();
         cardItems.Clear();
         for (var i = 0; i < hand.Count; i++)
         {
-            var node = CardPrefab.Create(CardItemParent);
+            var node = faces.Find(face => face.Card == hand[i])?.Node ?? CardPrefab.Create(CardItemParent);
             if (node.Get<UI_CardItem>() is not { } item)
             {
                 node.Destroy();
                 continue;
             }
+            faces.Remove(item);
             item.Init(i, hand[i]);
+            node.Index = int.MaxValue;
             cardItems[i] = item;
         }
+        faces.ForEach(face => face.Node.Destroy());
         foreach (var item in arriving.ToArray())
         {
             if (hand.Contains(item.Card!))

@@ -61,6 +61,49 @@ public sealed class HandTests : AtTable
         Assert.Equal(CardType.Tao, Table.GetSelectedCard()?.type);
     }
 
+    /// <summary>Whatever has come, gone, come back, changed its place or its suit, with a card picked all the while.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheHandShowsEachCardOnceAndInItsPlace(bool sorted)
+    {
+        var picked = new TaoCard(CardSuit.Heart, 3);
+        Hold(picked);
+        Table.SelectCard(0);
+        if (sorted)
+            Table.SortHandDisplay();
+        var elsewhere = CardCatalog.CreateStandardDuelDeck()[..20];
+        for (var change = 0; change < 200; change++)
+        {
+            var hand = Me.handCards;
+            for (var moves = Chance.Range(1, 4); moves > 0; moves--)
+            {
+                var (from, to) = Chance.Range(0, 2) == 0 ? (hand, elsewhere) : (elsewhere, hand);
+                if (from.FindAll(card => card != picked) is not { Count: > 0 } movable)
+                    continue;
+                var card = Chance.Pick(movable);
+                from.Remove(card);
+                card.suit = (CardSuit)Chance.Range(0, 4);
+                to.Insert(Chance.Range(0, to.Count + 1), card);
+            }
+            Me.RefreshUI();
+            stage.Step();
+
+            var shown = Table.CardItemParent.All<UI_CardItem>(includeInactive: false);
+            Assert.Equal(hand, shown.OrderBy(item => item.cardID).Select(item => item.Card));
+            Assert.All(shown, item =>
+            {
+                Assert.Equal((hand.IndexOf(item.Card!), item.Card == picked), (item.cardID, item.IsSelect));
+                Assert.Equal((CardVisualResolver.GetCardSprite(item.Card), item.Card!.GetTopLeftText()), (item.CardImage.Picture, item.authoredSuit.Content));
+                Assert.Equal(item.IsSelect ? 20 : 0, item.place.Node.ScreenRect.Top - item.CardImage.Node.ScreenRect.Top, 0.01f);
+            });
+            if (sorted)
+                Assert.Equal(shown.OrderBy(item => item.Card!.category), shown);
+            else
+                Assert.Equal(hand, shown.Select(item => item.Card));
+        }
+    }
+
     private void Click()
     {
         Pointer.Down();
