@@ -31,6 +31,7 @@ public partial class Player
         if (hasUsedShaThisTurn)
             extraShaUsesForTurn--;
         hasUsedShaThisTurn = true;
+        UI_MainPanel.Instance?.RefreshAll();
     }
 
     public bool HasShaDamageBonus => ShaDamageBonusAmount > 0;

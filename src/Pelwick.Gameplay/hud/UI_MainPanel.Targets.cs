@@ -64,6 +64,23 @@ public partial class UI_MainPanel
         return currentPlayer.CanPlayCard(card, player);
     }
 
+    /// <summary>The rules let the player use the hand card on anybody: as itself, as what a skill makes of it, or as half of an
+    /// attack with 丈八蛇矛. It can also be worth recasting.</summary>
+    private bool IsPlayable(Card card)
+    {
+        if (!currentPlayer.Exists() || TurnManager.Instance is not { } turns)
+            return false;
+        var me = currentPlayer;
+        // Neither recasting nor 双雄 is part of a single play.
+        var isRecast = card.type == CardType.TieSuoLianHuan && !singleCardPlayActive;
+        var converts = !singleCardPlayActive || !Expansion16Controller.Has(me, "双雄");
+        return isRecast || turns.players.Exists(seat
+            => ((card.RequiresTarget || seat == me) && me.CanPlayCard(card, seat)
+                && (card.type != CardType.JieDaoShaRen || turns.players.Exists(victim => me.CanUseBorrowedSword(seat, victim))))
+            || (converts && IsLegalConversionTarget(card, seat))
+            || me.CanUseZhangBaAsSha(seat));
+    }
+
     private bool IsLegalConversionTarget(Card source, Player player)
         => currentPlayer.Exists() && (Expansion16Controller.Has(currentPlayer, "双雄")
             ? NewGeneralsController.CanUseFembrillDuel(currentPlayer, source, player)

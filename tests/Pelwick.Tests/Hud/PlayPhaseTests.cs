@@ -491,6 +491,135 @@ public sealed class PlayPhaseTests : IDisposable
         battle.RunUntil(hud.CanFinishPlayPhase);
     }
 
+    /// <summary>Whoever tries all that he can click at finds no way for a card in the shade, and one for every other.</summary>
+    [Fact]
+    public void OnlyCardsThatCannotBePlayedLieInTheShade()
+    {
+        GeneralId[] generals = [GeneralId.Tarnovel, GeneralId.Drummet, GeneralId.FembrillTollaver, GeneralId.Ilvarsk, Battle.Plain];
+        var confirm = hud.Confirm_Button = new Node("Confirm").Add<Button>();
+        var deck = CardCatalog.CreateStandardDuelDeck();
+        deck.AddRange([new Expansion16Card(CardType.ChengJiSiJi), new WaiMaiCard(CardSuit.Heart, 7), new Expansion16Card(CardType.Potato)]);
+        for (var position = 0; position < 400; position++)
+        {
+            hud.ResetSelection(true);
+            foreach (var seat in battle.Turns.players)
+                Arrange(seat);
+            me.isAI = false;
+            if (me.generalId == GeneralId.Ilvarsk)
+                me.pack.copiedSkill = Chance.Pick(["武圣", "龙胆", "双雄"]);
+            me.fembrillDuelColorCard = Chance.Pick(deck);
+            me.pack.sealedBy = OneIn(20) ? battle[2].Player : null;
+            me.skillsSuppressedThisTurn = OneIn(10);
+            if (OneIn(2))
+                me.MarkWineUsed();
+            if (OneIn(2))
+                me.MarkShaUsed(new ShaCard(CardSuit.Spade, 7));
+            // A skill may also offer a single play.
+            hud.singleCardPlayActive = OneIn(4);
+            me.RefreshUI();
+
+            var shown = hud.cardItems.Values.Select(item => !item.shade.Active).ToList();
+            for (var i = 0; i < shown.Count; i++)
+            {
+                Assert.True(
+                    shown[i] == CanPlay(i),
+                    $"{me.General.Name} with {me.weapon?.DisplayName ?? "nothing"} holds {battle[1].Hand}: card {i} is {(shown[i] ? "lit" : "dark")}");
+            }
+        }
+
+        void Arrange(Player seat)
+        {
+            Battle.Become(seat, Chance.Pick(OneIn(2) ? generals : Enum.GetValues<GeneralId>()));
+            seat.handCards.Clear();
+            for (var cards = Chance.Range(seat == me ? 1 : 0, 6); cards > 0; cards--)
+                seat.handCards.Add(Chance.Pick(deck.FindAll(card => !seat.handCards.Contains(card))));
+            if (OneIn(2))
+                seat.weapon = Chance.Pick(deck.FindAll(card => card.type == CardType.Weapon));
+            if (OneIn(2))
+                seat.defensiveHorse = deck.Find(card => card.type == CardType.DefensiveHorse);
+            if (OneIn(4))
+                seat.judgeCards.Add(Chance.Pick(deck.FindAll(card => card.IsDelayedTrick)));
+            seat.currentHP = Chance.Range(1, seat.maxHP + 1);
+            seat.pack.frozen = OneIn(20);
+        }
+
+        bool CanPlay(int card)
+        {
+            if ((me.handCards[card].type == CardType.TieSuoLianHuan && !hud.singleCardPlayActive) || Aims(() => hud.SelectCard(card)))
+                return true;
+            var skills = Expansion16Controller.DisplaySkills(me);
+            for (var i = 0; i < skills.Count; i++)
+            {
+                var skill = i;
+                if (!Expansion16Controller.HasButton(skills[i].Name) && Aims(() =>
+                {
+                    hud.ActivateGeneralSkill(skill);
+                    hud.SelectCard(card);
+                }))
+                    return true;
+            }
+            return me.handCards.Count > 1 && Aims(() =>
+            {
+                hud.EnterZhangBaSkillMode();
+                hud.SelectCard(card);
+                if (hud.zhangBaSkillActive)
+                    hud.SelectCard(card == 0 ? 1 : 0);
+            });
+        }
+
+        bool Aims(Action pick)
+        {
+            for (var first = 0; first <= 4; first++)
+            {
+                for (var second = 0; second <= 4; second++)
+                {
+                    hud.ResetSelection(true);
+                    pick();
+                    hud.selectedPlayTargets.Clear();
+                    hud.SelectTargetBySeat(first);
+                    hud.SelectTargetBySeat(second);
+                    hud.UpdateConfirmState();
+                    if (confirm.Interactable)
+                        return true;
+                }
+            }
+            return false;
+        }
+
+        static bool OneIn(int count) => Chance.Range(0, count) == 0;
+    }
+
+    [Fact]
+    public void TheShadeFollowsWhatChangesInThePhase()
+    {
+        battle[1].Holds("杀", "杀", "桃", "闪");
+        Assert.Equal("杀 杀", Lit());
+        battle.Run(me.LoseHpAndWait(1));
+        Assert.Equal("杀 杀 桃", Lit());
+
+        // Not only when the attack is over.
+        hud.SelectCard(0);
+        hud.OnConfirmClick();
+        battle.RunUntil(() => me.HasUsedShaThisTurn);
+        Assert.True(hud.interactionBusy);
+        Assert.Equal("桃", Lit());
+
+        battle.RunUntil(() => !hud.interactionBusy);
+        battle[1].Wears("诸葛连弩");
+        Assert.Equal("杀 桃", Lit());
+        battle[1].Wears("丈八蛇矛");
+        Assert.Equal("桃", Lit());
+
+        battle[2].Wears("诸葛连弩");
+        battle[1].Holds("借刀杀人");
+        Assert.Equal("桃 借刀杀人", Lit());
+        battle[3].Wears("的卢");
+        battle[1].Wears("绝影");
+        Assert.Equal("桃", Lit());
+
+        string Lit() => string.Join(' ', hud.cardItems.Values.Where(item => !item.shade.Active).Select(item => item.Card!.DisplayName));
+    }
+
     [Theory]
     [InlineData(2, 1000, true, 8)]
     [InlineData(10, 1000, true, -58.2)]
