@@ -25,6 +25,7 @@ public partial class UI_MainPanel
         RefreshAreaCards();
         UpdateSkillButtons();
         UpdateConfirmState();
+        BringAnswerIntoView();
     }
 
     private void ExitGeneralSkillMode()
@@ -40,6 +41,7 @@ public partial class UI_MainPanel
             SetResponsePrompt(handCardSelectionPrompt);
         else if (playPhaseActive)
             SetResponsePrompt(PlayPrompt);
+        BringAnswerIntoView();
     }
 
     /// <summary>Offers the seat's equipment in the local strip: 武圣 converts that too.</summary>

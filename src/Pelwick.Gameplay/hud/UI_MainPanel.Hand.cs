@@ -270,6 +270,30 @@ public partial class UI_MainPanel
             CardItemParent.Position = CardItemParent.Position with { X = 0 };
     }
 
+    /// <summary>A hand that scrolls may keep the cards that answer out of sight, or those that can be played.</summary>
+    private void BringAnswerIntoView()
+    {
+        if (handScroll.Exists())
+            Run(RevealAnswer(handScroll));
+    }
+
+    private IEnumerator RevealAnswer(ScrollView scroll)
+    {
+        // A card that has just come has no place yet.
+        yield return null;
+        var asked = Asked;
+        var answers = CardItemParent.All<UI_CardItem>(includeInactive: false).FindAll(item
+            => item.cardID >= 0 && HowAnswers(asked, item.Card!) == (asked == Question.Play ? CardAnswer.NothingAsked : CardAnswer.Answers));
+        if (scroll.Horizontal && answers.Count > 0 && !answers.Exists(IsInView))
+            scroll.Reveal(answers[0].Node);
+    }
+
+    private bool IsInView(UI_CardItem item)
+    {
+        var (view, place) = (CardItemParent.Parent!.WorldRect, item.Node.WorldRect);
+        return place.X >= view.X && place.Right <= view.Right;
+    }
+
     public void UpdatePlayerInfo()
     {
         if (!currentPlayer.Exists())

@@ -15,6 +15,7 @@ public partial class UI_MainPanel
         SetResponsePrompt(PlayPhasePrompt);
         UpdateSkillButtons();
         UpdateConfirmState();
+        BringAnswerIntoView();
     }
 
     public virtual void EndPlayPhase()

@@ -104,6 +104,82 @@ public sealed class HandTests : AtTable
         }
     }
 
+    /// <summary>The card that would save the player may lie beyond the end of a hand that is spread out.</summary>
+    [Theory]
+    [InlineData("response", "闪")]
+    [InlineData("playing on", "酒")]
+    [InlineData("play phase", "酒")]
+    [InlineData("武圣", "桃")]
+    [InlineData("back from 武圣", "杀")]
+    [InlineData("discard", "")]
+    public void ASpreadHandScrollsToTheFirstCardThatAnswers(string moment, string expected)
+    {
+        UI_MainPanel.StacksHand = false;
+        Battle.Become(Me, GeneralId.Tarnovel);
+        Me.isAI = false;
+        Turns.players[1].pack.frozen = true;
+        Hold([.. Useless(8), new JiuCard(CardSuit.Spade, 3), new TaoCard(CardSuit.Heart, 3), .. Useless(8), new ShanCard(CardSuit.Spade, 2), new ShaCard(CardSuit.Spade, 7)]);
+        var scroll = Table.CardItemParent.Above<ScrollView>()!;
+        IEnumerator? question = moment switch
+        {
+            "response" => Table.WaitForCardResponse(Me, [CardType.Shan], _ => { }),
+            "discard" => Table.WaitForDiscardSelection(Me, 2, 15),
+            "playing on" => Table.WaitForSingleCardPlay(Me, "", _ => { }),
+            "play phase" => null,
+            _ => Table.WaitForHandCardSelection(Me, null, "", true, _ => { }, CardType.Sha),
+        };
+        Assert.False(Shows("酒"));
+
+        if (question is null)
+            Table.BeginPlayPhase();
+        else
+            Table.Run(question);
+        stage.Step(3);
+        if (moment.EndsWith("武圣"))
+        {
+            scroll.NormalizedPosition = default;
+            stage.Click("武圣").Step();
+        }
+        if (moment.StartsWith("back"))
+        {
+            scroll.NormalizedPosition = default;
+            stage.Click("取消").Step();
+        }
+
+        Assert.True(expected == "" ? scroll.NormalizedPosition.X == 0 : Shows(expected));
+
+        // Whoever looks elsewhere is let.
+        scroll.NormalizedPosition = default;
+        Me.RefreshUI();
+        stage.Step(3);
+        Assert.Equal(0, scroll.NormalizedPosition.X);
+
+        static IEnumerable<Card> Useless(int count) => Enumerable.Repeat(0, count).Select(_ => new WuXieCard(CardSuit.Spade, 11));
+
+        static bool Shows(string card)
+        {
+            var place = Table.cardItems.Values.First(item => item.Card!.DisplayName == card).Node.ScreenRect;
+            var view = Table.CardItemParent.Parent!.ScreenRect;
+            return view.Left <= place.Left && place.Right <= view.Right;
+        }
+    }
+
+    [Fact]
+    public void ACardBeyondTheEndOfTheHandSetsOutAtItsEdge()
+    {
+        UI_MainPanel.StacksHand = false;
+        Hold([.. Enumerable.Range(1, 13).Select(rank => new ShanCard(CardSuit.Heart, rank))]);
+        Table.Run(Table.AnimateDiscardedCard(Me.handCards[12], Me, 12));
+        var flying = stage.Step().Find("Discarded_闪").ScreenRect;
+        Assert.InRange(flying.MidX, 0, Table.CardItemParent.Parent!.ScreenRect.Right);
+    }
+
+    public override void Dispose()
+    {
+        Preferences.Delete("HandCardsStacked");
+        base.Dispose();
+    }
+
     private void Click()
     {
         Pointer.Down();

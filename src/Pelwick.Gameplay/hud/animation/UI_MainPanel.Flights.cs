@@ -94,7 +94,7 @@ public partial class UI_MainPanel
                 elapsed += Clock.Delta;
                 var share = Ease.Share(elapsed, 0, GainSeconds);
                 if (place.Exists())
-                    end = FlightLayer.ToLocal(InsideHand(place.Node));
+                    end = OnFlightLayer(place.Node);
                 picture.LocalPosition = AlongArc(start, end, share, GainArc);
                 picture.Scale = Vector2.Lerp(scale, new(CardWidth / picture.Width), share);
                 yield return null;
@@ -115,15 +115,6 @@ public partial class UI_MainPanel
         var group = item.Node.GetOrAdd<CanvasGroup>();
         group.Alpha = isSeen ? 1 : 0;
         group.CatchesPointer = isSeen;
-    }
-
-    /// <summary>A long hand scrolls: what lies beyond its ends arrives there.</summary>
-    private Vector2 InsideHand(Node place)
-    {
-        var middle = place.ToWorld(place.Rect.Center);
-        return CardItemParent.Parent is { } view
-            ? middle with { X = Math.Clamp(middle.X, view.WorldRect.X, view.WorldRect.Right) }
-            : middle;
     }
 
     private IEnumerator AnimateGainedCardsFrom(Player? receiver, List<Card> cards, bool reveal, Node? source)
@@ -221,7 +212,14 @@ public partial class UI_MainPanel
     /// <summary>Cards that arrive together lie side by side.</summary>
     private static Vector2 Aside(int i, int count, float spacing) => new((i - (count - 1) / 2f) * spacing, 0);
 
-    private Vector2 OnFlightLayer(Node place) => FlightLayer.ToLocal(place.ToWorld(place.Rect.Center));
+    private Vector2 OnFlightLayer(Node place)
+    {
+        var middle = place.ToWorld(place.Rect.Center);
+        // A long hand scrolls: what lies beyond its ends sets out and arrives there.
+        if (place.IsBelow(CardItemParent) && CardItemParent.Parent is { } view)
+            middle.X = Math.Clamp(middle.X, view.WorldRect.X, view.WorldRect.Right);
+        return FlightLayer.ToLocal(middle);
+    }
 
     /// <summary>A card in front of everything else; clicks pass through it.</summary>
     private Node CreateFlyingCard(Card card, bool faceUp, string name, float width)

@@ -115,6 +115,7 @@ public partial class UI_MainPanel
         if (question.Prompt is not null)
             SetResponsePrompt(question.Prompt);
         question.Shown?.Invoke();
+        BringAnswerIntoView();
         if (question.HasCountdown)
             StartActorPhaseTimer(currentPlayer, DecisionTimeLimit, question.Deadline);
     }
