@@ -36,8 +36,8 @@ public sealed class Picture
     }
 
     /// <summary>A picture made at run time, for instance a still of the screen.</summary>
-    public Picture(SKImage image, float scale = 1)
-        : this(image.Width / scale, image.Height / scale, _ => image)
+    public Picture(SKImage image)
+        : this(image.Width, image.Height, _ => image)
     {
         isGiven = true;
     }

@@ -52,6 +52,21 @@ public sealed class WholeBattleTests : IDisposable
         Assert.False(battle.IsAlive, "something static still holds the battle");
     }
 
+    [Fact]
+    public void TheOldPageStaysSharpUntilTheBattleStands()
+    {
+        var stage = new Stage(1000, 600);
+        stage.Open("ModeSelect").Wait(1);
+        using var page = stage.Draw();
+        SceneLoadingOverlay.Instance.Begin(combatTransition: true);
+        stage.Step();
+        using var still = stage.Draw();
+
+        using var shown = page.PeekPixels();
+        using var kept = still.PeekPixels();
+        Assert.True(shown.GetPixelSpan().SequenceEqual(kept.GetPixelSpan()));
+    }
+
     /// <summary>Each would light up the whole table between two windows that darken it.</summary>
     [Theory]
     [InlineData(GameMode.Duel)]

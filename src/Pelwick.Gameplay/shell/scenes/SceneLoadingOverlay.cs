@@ -109,7 +109,7 @@ public class SceneLoadingOverlay : Component
         try
         {
             captured = Painter.Still();
-            snapshot.Picture = new(captured, Screen.Scale);
+            snapshot.Picture = new(captured);
             snapshot.Node.Active = true;
         }
         catch (Exception error)
