@@ -37,6 +37,13 @@ public static partial class RuntimeBattleBuilder
     {
         if (!newPlayer.Exists())
             return;
+        // What is open over a seat would stay where it was, over somebody else.
+        BattleAppearanceMenu.Instance?.Close();
+        foreach (var seat in BattlePlayerPanel.Shown)
+            seat.CloseHand();
+        if (UI_MainPanel.Instance?.Node.Get<BattleSocialController>() is { IsAiming: true } gift)
+            gift.CloseModal();
+
         if (ViewOf(TurnManager.Instance) is { } view)
         {
             view.Seats.BindPlayers(view.ConnectedTurns!, useSummonedLayout: true);

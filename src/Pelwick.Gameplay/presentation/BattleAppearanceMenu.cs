@@ -61,7 +61,7 @@ public sealed class BattleAppearanceMenu : Singleton<BattleAppearanceMenu>
     {
         if (!owner.Exists())
             return;
-        var room = Node.Rect;
+        var room = ReleaseViewport.OutToTheSides(Node);
         var half = authoredPopup.Rect.Size / 2;
         var middle = Node.ToLocal(owner.PortraitEffectAnchor.WorldRect.Center);
         authoredPopup.LocalPosition = Vector2.Clamp(middle, room.Min + half, room.Max - half);

@@ -38,6 +38,7 @@ public sealed class MotionTests : IDisposable
         Loop.Reset();
         GameSession.ForgetPreparations();
         Preferences.Delete("BattleAnimation");
+        Screen.Resize(1920, 1080);
         disk.Dispose();
     }
 
@@ -150,6 +151,26 @@ public sealed class MotionTests : IDisposable
         Assert.Empty(effects.overlay.Children);
 
         List<Node> Numbers() => effects.overlay.Children.Where(effect => effect.Name == "DamagePopup").ToList();
+    }
+
+    /// <summary>The sides of a full table stand beside the page there.</summary>
+    [Fact]
+    public void WhatBelongsToASeatStandsOverItOnAWideScreen()
+    {
+        Screen.Resize(2560, 1080);
+        stage.Step(2);
+        var left = BattlePlayerPanel.Of(Seat(4))!;
+        var head = Middle(left.PortraitEffectAnchor).X;
+
+        effects.PlayDamage(Seat(4), 1, DamageNature.Fire);
+        hud.Node.Get<BattleSocialController>()!.SendChat("你好");
+        BattleAppearanceMenu.Toggle(left);
+        stage.Step();
+
+        Assert.Equal(head, Middle(stage.Find("DamagePopup")).X, 1f);
+        Assert.Equal(head, Middle(BattleAppearanceMenu.Instance!.authoredPopup).X, 1f);
+        // The player's own seat is too near to the side for all of it.
+        Assert.Equal(Screen.Width - 20, stage.Find("Bubble").ScreenRect.Right, 1f);
     }
 
     /// <summary>The result of a battle waits for them while game time stands.</summary>

@@ -205,6 +205,34 @@ public sealed class SeatTests : IDisposable
         Assert.False(BattleAppearanceMenu.Instance.Exists());
     }
 
+    [Fact]
+    public void WhatIsOpenOverASeatClosesWhenSeatsMove()
+    {
+        GameSession.SelectedMode = GameMode.Team2v2;
+        GameSession.SelectedLocalSeat = 1;
+        var view = Open("Battle2v2");
+        while (!view.IsReady)
+            Loop.Tick(0.02);
+        GameManager.Instance!.gameState = GameState.Playing;
+        Loop.Tick(0.02);
+        var turns = TurnManager.Instance!;
+        var other = turns.players[3];
+        other.newFive.fuyanActive = true;
+        other.handCards.Add(new ShaCard(CardSuit.Spade, 7));
+        Click(view.Seats.Top[0].Node);
+        var badge = BattlePlayerPanel.Of(other)!.authoredHand.Node.ScreenRect;
+        Pointer.Move(badge.MidX, badge.MidY);
+        Loop.Tick(0.02);
+        Assert.True(BattleAppearanceMenu.Instance.Exists());
+        Assert.NotNull(Scenes.Find<AuthoredHandPreviewView>(includeInactive: false));
+        view.Main.Node.Get<BattleSocialController>()!.ChooseGiftTarget(new());
+
+        turns.Summon(turns.players[1], GeneralId.Rider, hand: 3);
+        Assert.False(BattleAppearanceMenu.Instance.Exists());
+        Assert.Null(Scenes.Find<AuthoredHandPreviewView>(includeInactive: false));
+        Assert.False(view.Social.Targets.Active);
+    }
+
     /// <summary>The same for as long as the seat is there, and gone as soon as the player is asked something.</summary>
     [Fact]
     public void AComputerSeatHasARecordOfItsOwn()

@@ -141,7 +141,8 @@ public partial class BattleVfxController
         try
         {
             var origin = overlay.ToLocal(target.ToWorld(target.Rect.Center + new Vector2(0, height * target.Height))) + PopupPlaces[place];
-            origin = Vector2.Clamp(origin, overlay.Rect.Min + new Vector2(105, 90), overlay.Rect.Max - new Vector2(105, 115));
+            var room = ReleaseViewport.OutToTheSides(overlay);
+            origin = Vector2.Clamp(origin, room.Min + new Vector2(105, 90), room.Max - new Vector2(105, 115));
             view.Title!.Content = delta;
             view.Title.Color = color;
 

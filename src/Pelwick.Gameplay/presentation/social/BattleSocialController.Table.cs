@@ -76,7 +76,7 @@ public partial class BattleSocialController
     /// <summary>Above the seat, but on the screen and below the table's head line.</summary>
     private Vector2 PlaceOver(Rect seat, Vector2 half)
     {
-        var table = view.Node.Rect;
+        var table = ReleaseViewport.OutToTheSides(view.Node);
         return new(
             Math.Clamp(seat.Center.X, table.X + half.X + 20, table.Right - half.X - 20),
             Math.Clamp(seat.Top + half.Y - 10, table.Y + half.Y + 20, table.Top - half.Y - 85));

@@ -59,6 +59,14 @@ public class ReleaseViewport : Component
         return new(corner.X, corner.Y, size.X, size.Y);
     }
 
+    /// <summary>A layer of the page, but as wide as the window: the seats of a full table stand at its sides.</summary>
+    public static Rect OutToTheSides(Node layer)
+    {
+        var (page, safe) = (layer.Rect, Screen.SafeArea);
+        var (left, right) = (layer.ToLocal(safe.Min).X, layer.ToLocal(safe.Max).X);
+        return page with { X = left, Width = right - left };
+    }
+
     internal void LayoutMobileSkills(UI_MainPanel panel, List<Button> native, List<Button> extra) => mobileLayout.Skills(panel, native, extra);
 
     protected override void LateFrame()
