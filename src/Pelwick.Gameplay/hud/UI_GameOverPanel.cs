@@ -166,6 +166,7 @@ public class UI_GameOverPanel : Component
         if (reward.RankScoreChange != 0)
             text += $"{(text == "" ? "" : "\n")}排位积分 {reward.RankScoreChange:+0;-0}";
         ExpSummary.Content = text;
+        ExpSummary.Node.Active = text != "";
     }
 
     private void UpdateRoleSummary()

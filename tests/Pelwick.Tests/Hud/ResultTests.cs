@@ -32,7 +32,7 @@ public sealed class ResultTests : IDisposable
         panel.ShowGameOverPanel(playerWon: false);
         Assert.Equal(("失败", "排位积分 -15"), (Shown("Result"), Shown("ExpSummary")));
 
-        string Shown(string name) => panel.OverMainPanel!.At(name)!.Get<Text>()!.Content;
+        string Shown(string name) => panel.OverMainPanel!.Named(name)!.Get<Text>()!.Content;
     }
 
     [Fact]
