@@ -6,11 +6,15 @@ namespace Pelwick.Platform;
 /// goes to the object under the pointer or the nearest one above it that answers such events.</summary>
 public static class Pointer
 {
-    /// <summary>How far a pressed pointer may stray before the press becomes a drag, in units of a page.</summary>
-    private const float DragStart = 8;
+    /// <summary>How far a pressed pointer may stray before the press becomes a drag, in units of a page: hands in a hurry slip by
+    /// nearly as much.</summary>
+    private const float DragStart = 16;
 
-    /// <summary>From so many times that way on nobody slips, he pushes.</summary>
-    private const float Push = 5;
+    /// <summary>From here on nobody slips, he pushes.</summary>
+    private const float Push = 40;
+
+    /// <summary>Within so much two clicks are at one place.</summary>
+    private const float SamePlace = 8;
 
     /// <summary>Who clicks twice presses again within this time, in seconds: the longest that systems allow.</summary>
     private const double DoubleClick = 0.5;
@@ -67,8 +71,8 @@ public static class Pointer
     /// <summary>The topmost object under the pointer that catches it.</summary>
     public static Node? Over => Entered.Count > 0 ? Entered[0].OrNone() : null;
 
-    /// <summary>How far a hand slips without meaning it, in pixels. In a small window it is no steadier.</summary>
-    private static float Slip => DragStart * MathF.Max(Screen.Scale, 1);
+    /// <summary>Pixels for each unit of such a way: in a small window the hand is no steadier.</summary>
+    private static float Steadiness => MathF.Max(Screen.Scale, 1);
 
     /// <summary>Whether it is within the object's rectangle, even behind something else.</summary>
     public static bool IsWithin(Node node) => node.Rect.Contains(node.ToLocal(Position));
@@ -190,10 +194,10 @@ public static class Pointer
     {
         if (!dragging)
         {
-            var strays = pressed?.Get<Selectable>() is IDrag ? 0 : Slip;
             var way = Position - pressedAt;
             // A list that would not move leaves the press to what lies in it.
-            if (way.Length() < strays * Push && (dragged!.Get<ScrollView>()?.Follows(way) ?? way.Length()) < strays)
+            var counts = way.Length() < Push * Steadiness ? dragged!.Get<ScrollView>()?.Follows(way) : null;
+            if ((counts ?? way.Length()) < DragStart * Steadiness && pressed?.Get<Selectable>() is not IDrag)
                 return;
             dragging = true;
             if (!ReferenceEquals(pressed, dragged))
@@ -206,7 +210,7 @@ public static class Pointer
     /// <summary>The second half of a double click finds another thing where the first half has changed the screen.</summary>
     private static bool IsStray(Node? target, double time)
     {
-        if (Vector2.Distance(Position, lastPlace) >= Slip)
+        if (Vector2.Distance(Position, lastPlace) >= SamePlace * Steadiness)
             return false;
         return time - lastTime is >= 0 and < Echo
             || (time < secondHalfEnd && (!lastPressed.TryGetTarget(out var last) || last != target));

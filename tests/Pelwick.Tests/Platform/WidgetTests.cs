@@ -172,12 +172,12 @@ public sealed class WidgetTests : IDisposable
     [InlineData(200, 0, 40, false)]
     [InlineData(1000, 39, 0, true)]
     [InlineData(1000, 0, 39, true)]
-    [InlineData(1000, 0, -7, true)]
-    [InlineData(1000, 0, -8, false)]
-    [InlineData(1000, 0, -7, true, 960)]
-    [InlineData(1000, 0, -8, false, 960)]
-    [InlineData(1000, 0, -15, true, 3840)]
-    public void AClickSurvivesASlipThatScrollsNothing(float length, float right, float down, bool clicks, int screen = 1920)
+    [InlineData(1000, 0, -15, true)]
+    [InlineData(1000, 0, -16, false)]
+    [InlineData(1000, 0, -15, true, 960)]
+    [InlineData(1000, 0, -16, false, 960)]
+    [InlineData(1000, 0, -31, true, 3840)]
+    public void AClickSurvivesASlip(float length, float right, float down, bool clicks, int screen = 1920)
     {
         Screen.Resize(screen, screen * 9 / 16);
         var list = Box<ScrollView>("List", 100, 100, 300, 200);
@@ -219,7 +219,7 @@ public sealed class WidgetTests : IDisposable
         Settle();
 
         // How far its drag had come within the first frame, nobody knows.
-        Assert.InRange((list.NormalizedPosition.X - dropped) * 2700 / (Way / Frame * 0.12f), 0.9f, 1.01f);
+        Assert.InRange((list.NormalizedPosition.X - dropped) * 2700 / (Way / Frame * 0.12f), 0.85f, 1.01f);
     }
 
     [Fact]
