@@ -31,7 +31,6 @@ public partial class Player
         if (hasUsedShaThisTurn)
             extraShaUsesForTurn--;
         hasUsedShaThisTurn = true;
-        UI_MainPanel.Instance?.RefreshAll();
     }
 
     public bool HasShaDamageBonus => ShaDamageBonusAmount > 0;

@@ -46,7 +46,7 @@ public partial class Player
             && !(Expansion16Controller.HandBlocked(this) && handCards.Contains(card))
             && ConversionTo(type)?.Takes(card) == true;
 
-    private Conversion? ConversionTo(CardType type)
+    public Conversion? ConversionTo(CardType type)
     {
         foreach (var conversion in Conversions)
         {

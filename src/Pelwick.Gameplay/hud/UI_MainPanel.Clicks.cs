@@ -395,9 +395,10 @@ public partial class UI_MainPanel
     {
         var asksForHandCard = asked is Question.HandCard or Question.Response or Question.Conversion || (asked == Question.SkillPick && nativeCards);
         if (!asksForHandCard)
-            return HasModalDecisionTimer || asked is <= Question.PublicCard or Question.AreaCard || (asked == Question.Play && !IsPlayable(card))
-                ? CardAnswer.DoesNotAnswer
-                : CardAnswer.NothingAsked;
+            return HasModalDecisionTimer || asked is <= Question.PublicCard or Question.AreaCard
+                || (asked == Question.Play && (interactionBusy || !IsPlayable(card)))
+                    ? CardAnswer.DoesNotAnswer
+                    : CardAnswer.NothingAsked;
         return Answers(asked, card) ? CardAnswer.Answers
             // A skill darkens what it cannot take by itself.
             : asked == Question.SkillPick ? CardAnswer.NothingAsked

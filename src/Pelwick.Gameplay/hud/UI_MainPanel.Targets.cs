@@ -64,21 +64,26 @@ public partial class UI_MainPanel
         return currentPlayer.CanPlayCard(card, player);
     }
 
-    /// <summary>The rules let the player use the hand card on anybody: as itself, as what a skill makes of it, or as half of an
-    /// attack with 丈八蛇矛. It can also be worth recasting.</summary>
+    /// <summary>The rules let the player use the hand card on anybody, as itself or as another. It can also be worth recasting,
+    /// which is not part of a single play.</summary>
     private bool IsPlayable(Card card)
     {
         if (!currentPlayer.Exists() || TurnManager.Instance is not { } turns)
             return false;
         var me = currentPlayer;
-        // Neither recasting nor 双雄 is part of a single play.
-        var isRecast = card.type == CardType.TieSuoLianHuan && !singleCardPlayActive;
-        var converts = !singleCardPlayActive || !Expansion16Controller.Has(me, "双雄");
-        return isRecast || turns.players.Exists(seat
-            => ((card.RequiresTarget || seat == me) && me.CanPlayCard(card, seat)
-                && (card.type != CardType.JieDaoShaRen || turns.players.Exists(victim => me.CanUseBorrowedSword(seat, victim))))
-            || (converts && IsLegalConversionTarget(card, seat))
-            || me.CanUseZhangBaAsSha(seat));
+        return (card.type == CardType.TieSuoLianHuan && !singleCardPlayActive) || OtherWayToPlay(card) is not null || turns.players.Exists(seat
+            => (card.RequiresTarget || seat == me) && me.CanPlayCard(card, seat)
+                && (card.type != CardType.JieDaoShaRen || turns.players.Exists(victim => me.CanUseBorrowedSword(seat, victim))));
+    }
+
+    /// <summary>The skill that makes another card of it, or 丈八蛇矛, which takes it as half of an attack.</summary>
+    private string? OtherWayToPlay(Card card)
+    {
+        var isDuel = Expansion16Controller.Has(currentPlayer, "双雄");
+        // A single play offers no button for 双雄.
+        if (!(isDuel && singleCardPlayActive) && GetLegalConversionTargets(card).Count > 0)
+            return isDuel ? "双雄" : currentPlayer!.ConversionTo(CardType.Sha)!.Skill;
+        return TurnManager.Instance!.players.Exists(currentPlayer!.CanUseZhangBaAsSha) ? "丈八蛇矛" : null;
     }
 
     private bool IsLegalConversionTarget(Card source, Player player)
@@ -131,7 +136,7 @@ public partial class UI_MainPanel
     private string AimingPrompt(Card card)
     {
         if (!currentPlayer!.MayUseOn(card, GetSelectedPlayTargets(card)) && GetLegalTargets(card).Count == 0)
-            return GetCannotPlayReason(card, null);
+            return GetCannotPlayReason(card, null) + (OtherWayToPlay(card) is { } way ? $"（可发动【{way}】）" : "");
         return card.type switch
         {
             CardType.TieSuoLianHuan => "铁索连环：选择1至2名目标，可同时选择我方和敌方",

@@ -59,6 +59,21 @@ public sealed class PlayPhaseTests : IDisposable
         Assert.Equal("本回合使用酒的次数已用完", hud.localResponsePrompt);
     }
 
+    [Theory]
+    [InlineData(GeneralId.Tarnovel, "", "桃♥2", "体力已满，不能使用桃（可发动【武圣】）")]
+    [InlineData(GeneralId.Drummet, "", "闪♥2", "这张牌只能在响应时使用（可发动【龙胆】）")]
+    [InlineData(GeneralId.Tarnovel, "丈八蛇矛", "闪♠2", "这张牌只能在响应时使用（可发动【丈八蛇矛】）")]
+    public void ACardThatOnlyServesAsAnotherSaysHow(GeneralId general, string weapon, string card, string prompt)
+    {
+        battle[1].Is(general).Holds(card, "桃♠3");
+        if (weapon != "")
+            battle[1].Wears(weapon);
+
+        hud.SelectCard(0);
+
+        Assert.Equal(prompt, hud.localResponsePrompt);
+    }
+
     /// <summary>Nobody else has a hand that could be shown.</summary>
     [Fact]
     public void ThePlayerIsNotProposedAsTheTargetOfHisOwnFire()
@@ -597,14 +612,14 @@ public sealed class PlayPhaseTests : IDisposable
         battle.Run(me.LoseHpAndWait(1));
         Assert.Equal("杀 杀 桃", Lit());
 
-        // Not only when the attack is over.
+        // Until the attack is over the table takes no click.
         hud.SelectCard(0);
         hud.OnConfirmClick();
         battle.RunUntil(() => me.HasUsedShaThisTurn);
-        Assert.True(hud.interactionBusy);
+        Assert.Equal("", Lit());
+        battle.RunUntil(() => !hud.interactionBusy);
         Assert.Equal("桃", Lit());
 
-        battle.RunUntil(() => !hud.interactionBusy);
         battle[1].Wears("诸葛连弩");
         Assert.Equal("杀 桃", Lit());
         battle[1].Wears("丈八蛇矛");
