@@ -6,15 +6,12 @@ namespace Pelwick.Platform;
 /// goes to the object under the pointer or the nearest one above it that answers such events.</summary>
 public static class Pointer
 {
-    /// <summary>How far a pressed pointer may stray before the press becomes a drag, in units of a page: hands in a hurry slip by
-    /// nearly as much.</summary>
-    private const float DragStart = 16;
+    /// <summary>A hand in a hurry slips by nearly as much, during a click and between two. From here on a press becomes a drag, and
+    /// another click means another place. In units of a page.</summary>
+    private const float Slip = 16;
 
     /// <summary>From here on nobody slips, he pushes.</summary>
     private const float Push = 40;
-
-    /// <summary>Within so much two clicks are at one place.</summary>
-    private const float SamePlace = 8;
 
     /// <summary>Who clicks twice presses again within this time, in seconds: the longest that systems allow.</summary>
     private const double DoubleClick = 0.5;
@@ -197,7 +194,7 @@ public static class Pointer
             var way = Position - pressedAt;
             // A list that would not move leaves the press to what lies in it.
             var counts = way.Length() < Push * Steadiness ? dragged!.Get<ScrollView>()?.Follows(way) : null;
-            if ((counts ?? way.Length()) < DragStart * Steadiness && pressed?.Get<Selectable>() is not IDrag)
+            if ((counts ?? way.Length()) < Slip * Steadiness && pressed?.Get<Selectable>() is not IDrag)
                 return;
             dragging = true;
             if (!ReferenceEquals(pressed, dragged))
@@ -210,7 +207,7 @@ public static class Pointer
     /// <summary>The second half of a double click finds another thing where the first half has changed the screen.</summary>
     private static bool IsStray(Node? target, double time)
     {
-        if (Vector2.Distance(Position, lastPlace) >= SamePlace * Steadiness)
+        if (Vector2.Distance(Position, lastPlace) >= Slip * Steadiness)
             return false;
         return time - lastTime is >= 0 and < Echo
             || (time < secondHalfEnd && (!lastPressed.TryGetTarget(out var last) || last != target));
