@@ -222,7 +222,7 @@ public sealed class MarketTests : AtHome
     }
 
     [Theory]
-    [InlineData("招募一次", 1, 3)]
+    [InlineData("招募一次", 1, 4)]
     [InlineData("十连招募", 10, 6)]
     public void TicketsBringGenerals(string button, int count, float seconds)
     {
@@ -271,16 +271,17 @@ public sealed class MarketTests : AtHome
     {
         Purse.recruitTickets = 10;
         Open(GameSession.RecruitmentScene);
-        stage.Click("招募一次").Wait(2);
-        // Before the fourth click the picture over the button has gone.
-        for (var click = 0; click < 4; click++)
+        stage.Click("招募一次");
+        // After 2.85 seconds the picture over the button has gone.
+        for (var click = 0; click < 6; click++)
         {
-            Pointer.Down(click * 0.3);
-            Pointer.Up(click * 0.3);
-            Pointer.SeeFrame(click * 0.3);
-            stage.Wait(0.3f);
+            stage.Wait(0.6f);
+            Pointer.Down();
+            Pointer.Up();
         }
-        Assert.Equal((true, 9), (CanPress("onceButton"), Purse.recruitTickets));
+        Assert.Equal(9, Purse.recruitTickets);
+        stage.Wait(0.1f);
+        Assert.True(CanPress("onceButton"));
     }
 
     private static int Owned() => ProfileService.Data.generals!.Count(general => general.owned);

@@ -3,6 +3,9 @@ namespace Pelwick.Gameplay;
 /// <summary>Spends recruit tickets on generals, one or ten at a time.</summary>
 public sealed class AuthoredRecruitmentPage() : AuthoredScenePage("Recruitment page")
 {
+    /// <summary>Whoever clicks on to hurry the reveal needs so long to see that it is over, and would spend another ticket.</summary>
+    private const float LateClickSeconds = 0.8f;
+
     public Button backButton = null!;
     public Button shopButton = null!;
     public Button onceButton = null!;
@@ -80,6 +83,12 @@ public sealed class AuthoredRecruitmentPage() : AuthoredScenePage("Recruitment p
             resultTitle.Content = "十连招募完成";
             resultBody.Content = $"新武将 × {drawn.Count(result => result.IsNew)}\n通用碎片 +{shardsGained}";
         }
+        Run(OfferAgain());
+    }
+
+    private IEnumerator OfferAgain()
+    {
+        yield return Wait.RealSeconds(LateClickSeconds);
         recruiting = false;
         RefreshResources();
     }

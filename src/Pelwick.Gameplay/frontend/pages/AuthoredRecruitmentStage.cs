@@ -1,7 +1,7 @@
 namespace Pelwick.Gameplay;
 
 /// <summary>Reveals who has been recruited: a single general rises out of the token, ten are dealt and turned over.</summary>
-public sealed class AuthoredRecruitmentStage : Component, IPointerClick
+public sealed class AuthoredRecruitmentStage : Component
 {
     private const float SingleSeconds = 2.85f;
     private const float TokenSeconds = 1.02f;
@@ -49,12 +49,6 @@ public sealed class AuthoredRecruitmentStage : Component, IPointerClick
         accept.Clicked = Accept;
         atmosphere.Animate(0, 0);
         Run(single.Active ? SingleSequence(drawn[0]) : TenSequence(drawn));
-    }
-
-    /// <summary>Does nothing, but the click counts: the next one, when the stage has just closed, still means the stage and
-    /// not the button below.</summary>
-    public void OnPointerClick(PointerEvent data)
-    {
     }
 
     protected override void Frame()
