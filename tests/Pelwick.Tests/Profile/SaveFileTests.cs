@@ -125,6 +125,7 @@ public sealed class SaveFileTests : IDisposable
 
         Assert.Equal(["甲", "", "丙"], ProfileService.GetSlotSummaries().Take(3).Select(slot => slot.Nickname));
         Assert.Equal("丙", ProfileService.Data.nickname);
+        Assert.StartsWith("有存档无法读取（文件已损坏）", ProfileSaveSlots.Trouble);
 
         // While the disk is full, no start leaves another copy.
         for (var start = 0; start < 3; start++)
@@ -168,10 +169,10 @@ public sealed class SaveFileTests : IDisposable
 
     /// <param name="reason">Why the player finds six empty slots; null where there is nothing to miss.</param>
     [Theory]
-    [InlineData("""{"schemaVersion":3,"slots":[{"index":0,"worlds":["much"]}]}""", "（来自新版游戏）")]
-    [InlineData("""{"schemaVersion":2,"activeSlotIndex":0,"slots":[{"index":0,"crea""", "（文件已损坏）")]
-    [InlineData("""{"nickname":7,"generals":[{"id":"Duzu"}]}""", "（文件已损坏）")]
-    [InlineData("\0\0\0\0", "（文件已损坏）")]
+    [InlineData("""{"schemaVersion":3,"slots":[{"index":0,"worlds":["much"]}]}""", "来自新版游戏")]
+    [InlineData("""{"schemaVersion":2,"activeSlotIndex":0,"slots":[{"index":0,"crea""", "文件已损坏")]
+    [InlineData("""{"nickname":7,"generals":[{"id":"Duzu"}]}""", "文件已损坏")]
+    [InlineData("\0\0\0\0", "文件已损坏")]
     [InlineData("""{"schemaVersion":3,"slots":[]}""", null)]
     [InlineData("""{"schemaVersion":2,"activeSlotIndex":-1,"slots":[]}""", null)]
     [InlineData("", null)]
@@ -186,7 +187,7 @@ public sealed class SaveFileTests : IDisposable
             ProfileService.Load();
             ProfileSaveSlots.Check(disk.SavePath);
             Assert.All(ProfileService.GetSlotSummaries(), slot => Assert.False(slot.Occupied));
-            Assert.Equal(reason is null ? null : $"存档无法读取，原文件会保留：{file}{reason}", ProfileSaveSlots.Trouble);
+            Assert.Equal(reason is null ? null : $"存档无法读取（{reason}），原文件会保留在：{Path.GetDirectoryName(file)}", ProfileSaveSlots.Trouble);
 
             ProfileService.CreateSlot(0, null);
             Assert.Null(ProfileSaveSlots.Trouble);
@@ -196,6 +197,19 @@ public sealed class SaveFileTests : IDisposable
             disk.Restart();
             Assert.Null(ProfileSaveSlots.Trouble);
         }
+    }
+
+    [Fact]
+    public void ADeletedSaveStaysDeletedWhenTheFileIsDamagedThen()
+    {
+        ProfileService.CreateSlot(0, null);
+        ProfileService.Save();
+        ProfileService.DeleteSlot(0);
+        File.WriteAllText(disk.SavePath, "{{{");
+
+        ProfileService.Load();
+
+        Assert.False(ProfileService.HasSlot(0));
     }
 
     [Fact]

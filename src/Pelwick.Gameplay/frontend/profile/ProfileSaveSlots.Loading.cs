@@ -26,9 +26,8 @@ public static partial class ProfileSaveSlots
     public static void Reload(string path)
     {
         var known = currentPath == path ? current : null;
-        // Without slots it has nothing to keep, but the files may hold some that this version cannot read.
         if (known is null || !unsaved || Save(path, null))
-            Load(path, known is { slots.Count: > 0 } ? known : null);
+            Load(path, lost is null ? known : null);
     }
 
     /// <summary>Drops what is in memory, saved or not.</summary>
@@ -55,7 +54,7 @@ public static partial class ProfileSaveSlots
             var main = Read(path);
             current = Understand(path, main) ?? known ?? Rescue(path, main, ref changed) ?? new();
             changed |= Repair(current);
-            lost = current.slots!.Count == 0 ? DescribeLoss(string.IsNullOrEmpty(main) ? path + ".bak" : path) : null;
+            lost = DescribeLoss(string.IsNullOrEmpty(main) ? path + ".bak" : path, current.slots!.Count);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -171,15 +170,19 @@ public static partial class ProfileSaveSlots
         }
     }
 
-    /// <summary>Names a file of which nothing could be read. One without slots has nothing to lose.</summary>
-    private static string? DescribeLoss(string path)
+    /// <summary>Why the player misses slots that the file holds, and where a copy stays. A file without slots has nothing to
+    /// lose.</summary>
+    private static string? DescribeLoss(string path, int found)
     {
         var text = Read(path);
         var members = Members(text);
-        if (string.IsNullOrEmpty(text) || members?.Values.Any(value => value is ICollection { Count: > 0 }) == false)
+        var isMissed = found > 0
+            ? members?.GetValueOrDefault("slots") is List<object?> slots && slots.Count > found
+            : !string.IsNullOrEmpty(text) && members?.Values.Any(value => value is ICollection { Count: > 0 }) != false;
+        if (!isMissed)
             return null;
         var isNewer = members?.GetValueOrDefault("schemaVersion") is > (long)SchemaVersion;
-        return $"存档无法读取，原文件会保留：{path}（{(isNewer ? "来自新版游戏" : "文件已损坏")}）";
+        return $"{(found > 0 ? "有" : "")}存档无法读取（{(isNewer ? "来自新版游戏" : "文件已损坏")}），原文件会保留在：{Path.GetDirectoryName(path)}";
     }
 
     private static bool IsUnusable(Slot? slot) => slot?.profile is null || !Valid(slot.index);

@@ -15,7 +15,7 @@ public static partial class ProfileSaveSlots
     /// <summary>Changes that no save has brought to the disk yet.</summary>
     private static bool unsaved;
 
-    /// <summary>Why the player finds six empty slots in place of his own, until he begins a new save.</summary>
+    /// <summary>Why the player finds empty slots in place of his own, until he begins a new save.</summary>
     private static string? lost;
 
     public static ProfileDisk Disk { get; set; } = new();
