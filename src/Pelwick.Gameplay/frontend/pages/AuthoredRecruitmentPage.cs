@@ -89,6 +89,9 @@ public sealed class AuthoredRecruitmentPage() : AuthoredScenePage("Recruitment p
     private IEnumerator OfferAgain()
     {
         yield return Wait.RealSeconds(LateClickSeconds);
+        // A click that is under way was meant for the reveal, too.
+        Pointer.Renew(onceButton.Node);
+        Pointer.Renew(tenButton.Node);
         recruiting = false;
         RefreshResources();
     }
