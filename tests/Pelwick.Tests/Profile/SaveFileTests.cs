@@ -200,6 +200,23 @@ public sealed class SaveFileTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverPlaysOnBesideALostSaveLosesNothingMore()
+    {
+        ProfileService.CreateSlot(0, "甲");
+        File.WriteAllText(disk.SavePath, disk.Text.Replace("\"slots\":[", "\"slots\":[7,"));
+        disk.Restart();
+        Assert.StartsWith("有存档无法读取", ProfileSaveSlots.Trouble);
+        ProfileService.SelectSlot(0);
+        Assert.Null(ProfileSaveSlots.Trouble);
+        ProfileService.Rename("乙");
+
+        disk.Locked = true;
+        ProfileService.Load();
+
+        Assert.Equal("乙", ProfileService.Data.nickname);
+    }
+
+    [Fact]
     public void ADeletedSaveStaysDeletedWhenTheFileIsDamagedThen()
     {
         ProfileService.CreateSlot(0, null);

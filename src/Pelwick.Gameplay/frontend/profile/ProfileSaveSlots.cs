@@ -15,7 +15,7 @@ public static partial class ProfileSaveSlots
     /// <summary>Changes that no save has brought to the disk yet.</summary>
     private static bool unsaved;
 
-    /// <summary>Why the player finds empty slots in place of his own, until he begins a new save.</summary>
+    /// <summary>Why the player finds empty slots in place of his own, until he plays on in another save.</summary>
     private static string? lost;
 
     public static ProfileDisk Disk { get; set; } = new();
@@ -84,6 +84,7 @@ public static partial class ProfileSaveSlots
         if (Find(index) is not { } slot)
             return null;
         current!.activeSlotIndex = index;
+        lost = null;
         Save(path, slot.profile);
         return slot.profile;
     }
