@@ -98,7 +98,7 @@ public static class Pointer
         var over = Over;
         pressedAt = Position;
         dragged = Answering<IDrag>(over);
-        var target = Answering<IPointerDown>(over) ?? Answering<IPointerClick>(over);
+        var target = PressedBy(over);
         if (IsStray(target, time))
             return;
         WasPressed = true;
@@ -209,8 +209,10 @@ public static class Pointer
     {
         if (Vector2.Distance(Position, lastPlace) >= Slip * Steadiness)
             return false;
-        return time - lastTime is >= 0 and < Echo
-            || (time < secondHalfEnd && (!lastPressed.TryGetTarget(out var last) || last != target));
+        if (time - lastTime is >= 0 and < Echo)
+            return true;
+        // Where the first half has changed nothing, a quick player means the neighbour.
+        return time < secondHalfEnd && (!lastPressed.TryGetTarget(out var last) || (last != target && last != PressedBy(DisplayList.At(lastPlace))));
     }
 
     private static void Finish()
@@ -246,6 +248,8 @@ public static class Pointer
                 Tell<IPointerEnter>(node, static (target, data) => target.OnPointerEnter(data));
         }
     }
+
+    private static Node? PressedBy(Node? over) => Answering<IPointerDown>(over) ?? Answering<IPointerClick>(over);
 
     private static Node? Answering<T>(Node? node) where T : class
     {
