@@ -96,6 +96,8 @@ public sealed class Stage
         ClickAt(doubleClicks * 10);
         Pointer.SeeFrame(doubleClicks * 10);
         Wait(pause);
+        // No hand is quite still.
+        Pointer.Move(Pointer.Position.X + 9, Screen.Height - Pointer.Position.Y - 9);
         ClickAt(doubleClicks * 10 + pause);
         return Step(2);
 
