@@ -211,9 +211,13 @@ public static class Pointer
             return false;
         if (time - lastTime is >= 0 and < Echo)
             return true;
-        // Where the first half has changed nothing, a quick player means the neighbour.
-        return time < secondHalfEnd && (!lastPressed.TryGetTarget(out var last) || (last != target && last != PressedBy(DisplayList.At(lastPlace))));
+        return time < secondHalfEnd && (!lastPressed.TryGetTarget(out var last) || (last != target && !IsNextInList(target, last)));
     }
+
+    /// <summary>Of two cards side by side, copies with one name, a quick player means both, while the first lies where it was.
+    /// Anything else beside it may be what the first click has brought.</summary>
+    private static bool IsNextInList(Node? target, Node last)
+        => target is not null && target.Parent == last.Parent && target.Name == last.Name && last == PressedBy(DisplayList.At(lastPlace));
 
     private static void Finish()
     {

@@ -91,14 +91,30 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void QuickClicksOnNeighboursBothCount()
     {
-        Box<Button>("Left", 100, 100, 100, 60).Clicked = () => told.Add("left");
-        Box<Button>("Right", 200, 100, 100, 60).Clicked = () => told.Add("right");
+        Box<Button>("Card", 100, 100, 100, 60).Clicked = () => told.Add("left");
+        Box<Button>("Card", 200, 100, 100, 60).Clicked = () => told.Add("right");
 
         Click(197, 130, at: now);
         Pointer.SeeFrame(now + 0.02);
         Click(203, 130, at: now + 0.2);
 
         Assert.Equal(["left", "right"], told);
+    }
+
+    [Fact]
+    public void ADoubleClickThatWandersPressesNothingThatHasJustCome()
+    {
+        Box<Button>("Seat", 100, 100, 100, 60).Clicked = () =>
+        {
+            told.Add("seat");
+            Box<Button>("Menu", 200, 100, 100, 60).Clicked = () => told.Add("menu");
+        };
+
+        Click(197, 130, at: now);
+        Pointer.SeeFrame(now + 0.02);
+        Click(203, 130, at: now + 0.2);
+
+        Assert.Equal(["seat"], told);
     }
 
     [Fact]
