@@ -173,13 +173,13 @@ public static partial class Unfinished
     private static IEnumerable<string> HalfMarks()
     {
         const byte This = 0x02, LoadText = 0x72, Text = 0x70;
-        var shown =
+        List<string> shown = [..
             from method in MethodsOf(typeof(Player).Assembly)
             where method.DeclaringType == typeof(ExpansionGeneralMarks) && !method.IsStatic
             let code = method.GetMethodBody()!.GetILAsByteArray()!
             from at in Enumerable.Range(0, code.Length)
             where code[at] == This && code.ElementAtOrDefault(at + 1) == LoadText && code.ElementAtOrDefault(at + 5) == Text
-            select "Mark_" + method.Module.ResolveString(BitConverter.ToInt32(code, at + 2));
+            select "Mark_" + method.Module.ResolveString(BitConverter.ToInt32(code, at + 2))];
         var rows = MarkRow().Matches(File.ReadAllText(Path.Combine(ContentFolder.Root, "UI/BattlePlayerPanel.template"))).Select(row => row.Value);
         return shown.Except(rows).Concat(rows.Except(shown))
             .Select(mark => $"{mark}: is shown by ExpansionGeneralMarks or has a row in BattlePlayerPanel.template, but not both");

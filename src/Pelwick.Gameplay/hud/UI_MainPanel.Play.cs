@@ -41,9 +41,6 @@ public partial class UI_MainPanel
         {
             if (IsDestroyed)
                 return;
-            // The second half of a double click that has ended one play phase would end this one too.
-            if (wasOpen)
-                ChangeMeaning();
             playPhaseActive = wasOpen;
             // What the player had started may have ended meanwhile, and would then never end again.
             if (ActionsUnderWay >= underWay)

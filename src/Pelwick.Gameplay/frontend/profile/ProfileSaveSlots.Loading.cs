@@ -54,7 +54,8 @@ public static partial class ProfileSaveSlots
             var main = Read(path);
             current = Understand(path, main) ?? known ?? Rescue(path, main, ref changed) ?? new();
             changed |= Repair(current);
-            lost = DescribeLoss(string.IsNullOrEmpty(main) ? path + ".bak" : path, current.slots!.Count);
+            if (unreadable.Count > 0)
+                lost = DescribeLoss(path, string.IsNullOrEmpty(main) ? Read(path + ".bak") : main, current.slots!.Count);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -172,9 +173,8 @@ public static partial class ProfileSaveSlots
 
     /// <summary>Why the player misses slots that the file holds, and where a copy stays. A file without slots has nothing to
     /// lose.</summary>
-    private static string? DescribeLoss(string path, int found)
+    private static string? DescribeLoss(string path, string? text, int found)
     {
-        var text = Read(path);
         var members = Members(text);
         var isMissed = found > 0
             ? members?.GetValueOrDefault("slots") is List<object?> slots && slots.Count > found
