@@ -30,8 +30,9 @@ public static class BattlePortraits
     }
 
     /// <summary>The general in the skin that the player has chosen for it.</summary>
-    public static Picture? GetForGeneral(GeneralId general)
-        => GeneralSkinCatalog.Portrait(general, ProfileService.SelectedSkin(general));
+    /// <param name="isOthers">Somebody else plays it, and wears none of the player's skins.</param>
+    public static Picture? GetForGeneral(GeneralId general, bool isOthers = false)
+        => isOthers ? GetDefaultForGeneral(general) : GeneralSkinCatalog.Portrait(general, ProfileService.SelectedSkin(general));
 
     public static Picture? GetDefaultForGeneral(GeneralId general)
         => Load(new(general, ArtOf(general, "")));
@@ -52,10 +53,10 @@ public static class BattlePortraits
     }
 
     /// <summary>Lets an image show a general from now on, whichever skin is chosen for it.</summary>
-    public static void BindGeneral(Image? image, GeneralId general)
+    public static void BindGeneral(Image? image, GeneralId general, bool isOthers = false)
     {
         if (image.Exists())
-            image.Node.GetOrAdd<GeneralPortraitBinding>().Bind(general);
+            image.Node.GetOrAdd<GeneralPortraitBinding>().Bind(general, isOthers);
     }
 
     private static Picture? Load(Look look)

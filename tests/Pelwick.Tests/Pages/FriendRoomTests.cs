@@ -54,6 +54,32 @@ public sealed class FriendRoomTests : AtHome
         Assert.True(stage.Shows("人机未满"));
     }
 
+    [Fact]
+    public void GuestsWearNoneOfThePlayersSkins()
+    {
+        ProfileService.TryEquipSkin(GeneralId.Tarnovel, "tarnovel-canglong");
+        var (own, plain) = (BattlePortraits.GetForGeneral(GeneralId.Tarnovel), BattlePortraits.GetDefaultForGeneral(GeneralId.Tarnovel));
+        Assert.NotEqual(own, plain);
+        stage.Click("补满人机");
+        foreach (var seat in FriendRoomState.Seats.Skip(1))
+            (seat.SelectedGeneral, seat.Bot!.AvatarGeneral) = (GeneralId.Tarnovel, GeneralId.Tarnovel);
+        Open(GameSession.FriendRoomScene);
+        Assert.Equal([own, plain, plain, plain], Scenes.All<RoomSeatView>(includeInactive: false).Where(seat => seat.occupied.Active).Select(seat => seat.portrait.Picture));
+
+        stage.Click("seats[2]/chooseButton");
+        Assert.Equal(plain, Picker().withoutLordView.Portrait.Picture);
+        Assert.DoesNotContain(own, Picker().content.All<Image>().Select(image => image.Picture));
+
+        GameSession.ConfigureFriendRoom(4);
+        while (GameSession.SelectedLocalSeat == 1)
+            GameSession.ConfigureFriendRoom(4);
+        stage.Wait(1);
+        Picker().Select(GeneralId.Tarnovel);
+        Assert.Equal([plain, own], [Picker().withLordView.LordPortrait!.Picture, Picker().withLordView.Portrait.Picture]);
+
+        static FreeGeneralPickerView Picker() => Scenes.Find<FreeGeneralPickerView>(includeInactive: false)!;
+    }
+
     [Theory]
     [InlineData(2)]
     [InlineData(4)]

@@ -184,6 +184,26 @@ public sealed class MenuPageTests() : AtHome("<size=90>阿明</size>")
         Assert.Equal((chosen, lord ?? chosen), (players[GameSession.SelectedLocalSeat - 1].generalId, players[0].generalId));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void OnlyThePlayersOwnChoiceWearsHisSkin(bool isOwn)
+    {
+        ProfileService.TryEquipSkin(GeneralId.Tarnovel, "tarnovel-canglong");
+        var look = isOwn ? BattlePortraits.GetForGeneral(GeneralId.Tarnovel) : BattlePortraits.GetDefaultForGeneral(GeneralId.Tarnovel);
+
+        OpenDraft(GameMode.Team2v2);
+        var card = Scenes.Find<AuthoredRankedDraftPage>()!.allyCandidates[0];
+        card.Bind(GeneralId.Tarnovel, available: true, null, null, showReroll: false, canReroll: false, ai: !isOwn);
+        Assert.Equal(look, card.portrait.Picture);
+
+        do
+            OpenDraft(GameMode.JunZheng);
+        while (GameSession.SelectedLocalSeat == 1 != isOwn);
+        Scenes.Find<AuthoredGeneralSelectPage>()!.ShowDetail(GeneralId.Tarnovel);
+        Assert.Equal(look, Scenes.All<AuthoredGeneralSelectPage.MilitaryView>().Single(view => view.Root.Active).Portrait.Picture);
+    }
+
     [Fact]
     public void WhoIsChangedForAnotherIsNoLongerShownAsTheLord()
     {

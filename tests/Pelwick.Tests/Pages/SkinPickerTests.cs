@@ -40,6 +40,18 @@ public sealed class SkinPickerTests : IDisposable
     }
 
     [Fact]
+    public void HisGreatSkillShowsTheSkinThatHeWears()
+    {
+        ProfileService.GetGeneral(nameof(GeneralId.Vellicor))!.owned = true;
+        ProfileService.TryEquipSkin(GeneralId.Vellicor, "vellicor-kunpeng");
+        var player = new Node("Player").Add<Player>();
+        player.generalId = GeneralId.Vellicor;
+
+        Assert.True(SpecialSkillCinematicController.TryDescribe(player, "逍遥游", out _, out var figure));
+        Assert.Equal(GeneralSkinCatalog.Find("vellicor-kunpeng")!.ArtPath, figure);
+    }
+
+    [Fact]
     public void TheLooksOfOthersCanOnlyBeSeen()
     {
         var other = new Node("Other", table).Add<Player>();

@@ -30,7 +30,7 @@ public partial class AuthoredGeneralSelectPage : AuthoredScenePage
         var view = activeMilitary!;
         var definition = GeneralCatalog.Get(general);
         view.Portrait.Node.Active = true;
-        BattlePortraits.BindGeneral(view.Portrait, general);
+        BattlePortraits.BindGeneral(view.Portrait, general, isOthers: !localLord);
         if (view.PortraitGround.Exists())
         {
             view.PortraitGround.Node.Active = true;

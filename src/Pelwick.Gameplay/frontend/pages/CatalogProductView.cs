@@ -51,9 +51,9 @@ public partial class CatalogProductView : Component
     }
 
     /// <summary>From now on the card shows the general in whichever skin is chosen for it, and whether it is owned.</summary>
-    public void BindGeneral(GeneralId general)
+    public void BindGeneral(GeneralId general, bool isOthers = false)
     {
-        BattlePortraits.BindGeneral(art, general);
+        BattlePortraits.BindGeneral(art, general, isOthers);
         var faction = ShowFaction(general);
         if (tintFactionDescription || factionFrame.Length > 0)
             description.Color = faction;

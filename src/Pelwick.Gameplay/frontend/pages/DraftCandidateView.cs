@@ -43,7 +43,7 @@ public sealed class DraftCandidateView : Component, IPointerEnter, IPointerExit
         skillName.Content = definition?.SkillName ?? "";
         faction.Content = "";
         if (general is { } shown)
-            ShowGeneral(shown);
+            ShowGeneral(shown, ai);
 
         selectButton.Interactable = !isEmpty && available && !ai;
         selectButton.Clicked = selected;
@@ -65,9 +65,9 @@ public sealed class DraftCandidateView : Component, IPointerEnter, IPointerExit
             passedOver.Active = ai && !selected && general is not null;
     }
 
-    private void ShowGeneral(GeneralId shown)
+    private void ShowGeneral(GeneralId shown, bool ai)
     {
-        BattlePortraits.BindGeneral(portrait, shown);
+        BattlePortraits.BindGeneral(portrait, shown, isOthers: ai);
         faction.Content = FactionCatalog.For(shown);
         var color = FactionCatalog.ColorOf(faction.Content);
         var ground = new Color(color.R * factionTint.R, color.G * factionTint.G, color.B * factionTint.B, color.A * factionTint.A);

@@ -36,6 +36,9 @@ public sealed class FreeGeneralPickerView : Component
     private List<string> factions = [];
     private DetailView detail = null!;
     private GeneralId? selected;
+
+    /// <summary>The choice is for a computer seat, which wears none of the player's skins.</summary>
+    private bool isForOther;
     private Action<GeneralId>? selectionChanged;
 
     /// <param name="initial">Is chosen first, if the pool has it.</param>
@@ -49,6 +52,7 @@ public sealed class FreeGeneralPickerView : Component
     {
         this.pool = pool;
         selectionChanged = changed;
+        isForOther = randomized is not null;
         Node.Active = true;
         SelectDetailView(lord);
         (title.Content, metadata.Content, stage.Content, footer.Content) = (heading, meta, instruction, note);
@@ -118,7 +122,7 @@ public sealed class FreeGeneralPickerView : Component
             cards!.Rows[i].SetSelected(pool[i] == general);
 
         var definition = GeneralCatalog.Get(general);
-        ShowPortrait(detail.Portrait, detail.PortraitGround, general);
+        ShowPortrait(detail.Portrait, detail.PortraitGround, general, isForOther);
         detail.Name.Content = definition.Name;
         detail.Meta.Content = $"{definition.Faction}势力 · {definition.MaxHp}体力";
         detail.SkillNames.Content = definition.SkillName;
@@ -137,7 +141,7 @@ public sealed class FreeGeneralPickerView : Component
         if (lord is not { } general)
             return;
         var definition = GeneralCatalog.Get(general);
-        ShowPortrait(detail.LordPortrait, detail.LordGround, general);
+        ShowPortrait(detail.LordPortrait, detail.LordGround, general, isOthers: true);
         Write(detail.LordName, definition.Name);
         Write(detail.LordSkills, $"{definition.Faction} · {definition.MaxHp}体力\n{definition.SkillName}");
     }
@@ -146,9 +150,9 @@ public sealed class FreeGeneralPickerView : Component
     {
         void Choose() => Select(general);
         var definition = GeneralCatalog.Get(general);
-        card.Bind(definition.Name, definition.Faction, definition.SkillName, BattlePortraits.GetForGeneral(general), portrait: true,
+        card.Bind(definition.Name, definition.Faction, definition.SkillName, BattlePortraits.GetForGeneral(general, isForOther), portrait: true,
             "选择", Choose, Choose, available: true);
-        card.BindGeneral(general);
+        card.BindGeneral(general, isForOther);
     }
 
     private Action WithSelected(Action<GeneralId>? action) => () =>
@@ -159,9 +163,9 @@ public sealed class FreeGeneralPickerView : Component
 
     private static void ResetScrollToTop(ScrollView scrollView) => scrollView.NormalizedPosition = Vector2.One;
 
-    private static void ShowPortrait(Image? portrait, Graphic? ground, GeneralId general)
+    private static void ShowPortrait(Image? portrait, Graphic? ground, GeneralId general, bool isOthers)
     {
-        BattlePortraits.BindGeneral(portrait, general);
+        BattlePortraits.BindGeneral(portrait, general, isOthers);
         FactionCatalog.Tint(ground, general);
     }
 

@@ -109,7 +109,7 @@ public static class FriendRoomState
             return null;
         if (bot.AvatarGeneral is null)
             RandomizeAvatar(bot);
-        return BattlePortraits.LoadSprite("Generals/FullArt/" + bot.AvatarGeneral) ?? BattlePortraits.GetForGeneral(bot.AvatarGeneral!.Value);
+        return BattlePortraits.LoadSprite("Generals/FullArt/" + bot.AvatarGeneral) ?? BattlePortraits.GetDefaultForGeneral(bot.AvatarGeneral!.Value);
     }
 
     private static Seat? SeatAt(int seatIndex) => Seats.Find(seat => seat.SeatIndex == seatIndex);

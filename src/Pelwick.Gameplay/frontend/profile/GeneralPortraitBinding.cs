@@ -4,10 +4,11 @@ namespace Pelwick.Gameplay;
 public sealed class GeneralPortraitBinding : Component
 {
     private GeneralId? general;
+    private bool isOthers;
 
-    public void Bind(GeneralId general)
+    public void Bind(GeneralId general, bool isOthers)
     {
-        this.general = general;
+        (this.general, this.isOthers) = (general, isOthers);
         Refresh(general);
     }
 
@@ -23,6 +24,6 @@ public sealed class GeneralPortraitBinding : Component
     private void Refresh(GeneralId changed)
     {
         if (changed == general)
-            BattlePortraits.FillFrame(Node.Get<Image>(), BattlePortraits.GetForGeneral(changed), fitInside: false);
+            BattlePortraits.FillFrame(Node.Get<Image>(), BattlePortraits.GetForGeneral(changed, isOthers), fitInside: false);
     }
 }

@@ -101,7 +101,7 @@ public sealed partial class SpecialSkillCinematicController : Singleton<SpecialS
         if (definition is null || KindOf(definition.Description) is not { } found)
             return false;
         kind = found;
-        path = Cutout(ArtOf(player));
+        path = GeneralSkinCatalog.Find(PlayerAppearance.SelectedSkin(player))?.ArtPath ?? Cutout(ArtOf(player));
         return true;
     }
 
