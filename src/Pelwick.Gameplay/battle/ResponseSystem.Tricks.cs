@@ -81,8 +81,8 @@ public partial class ResponseSystem
         else
             RoleRules.NoteHostileAction(user, target);
 
-        yield return gain ? HandOver(card, target, user) : DiscardTaken(card, target);
         var isHidden = gain && hand.Contains(card) && !SeesTransfer(target, user);
+        yield return gain ? HandOver(card, target, user, reveal: !isHidden) : DiscardTaken(card, target);
         Expansion16Controller.Log(user, $"{(gain ? "获得" : "弃置")}{target.playerName}的{(isHidden ? "一张手牌" : $"【{card.DisplayName}】")}");
     }
 
@@ -129,7 +129,7 @@ public partial class ResponseSystem
         }
         else if (user.IsAlive && target.TakeWeapon() is { } weapon)
         {
-            yield return HandOver(weapon, target, user);
+            yield return HandOver(weapon, target, user, reveal: true);
             Expansion16Controller.Log(user, $"获得{target.playerName}的【{weapon.DisplayName}】");
         }
     }
@@ -189,16 +189,16 @@ public partial class ResponseSystem
         yield return DealDamageAndWait(target, 1, user, DamageNature.Fire);
     }
 
-    /// <summary>The player knows a card that leaves or joins his own hand.</summary>
-    private static bool SeesTransfer(Player from, Player to) => TurnManager.Instance?.LocalPlayer is { } local && (local == from || local == to);
+    /// <summary>The player knows a card that leaves or joins his own hand, also while the computer plays for him.</summary>
+    public static bool SeesTransfer(Player from, Player to) => TurnManager.Instance?.LocalPlayer is { } local && (local == from || local == to);
 
     /// <summary>Brings a card that has just been taken from one seat into the hand of another.</summary>
-    private static IEnumerator HandOver(Card card, Player from, Player to)
+    private static IEnumerator HandOver(Card card, Player from, Player to, bool reveal)
     {
         try
         {
             if (UI_MainPanel.Instance is { } hud)
-                yield return Guarded(hud.AnimateTransferredCard(card, from, to, reveal: SeesTransfer(from, to)));
+                yield return Guarded(hud.AnimateTransferredCard(card, from, to, reveal));
         }
         finally
         {

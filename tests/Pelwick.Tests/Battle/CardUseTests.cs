@@ -218,7 +218,25 @@ public sealed class CardUseTests
         battle[2].Holds("顺手牵羊").Uses("顺手牵羊", on: 1);
 
         Assert.Contains($"B获得A的{named}", battle.Hud.Log);
+        Assert.Equal(named == "一张手牌" ? 0 : 1, battle.Hud.OpenTransfers.Count);
         Assert.True(RoleRules.IsFriendly(seats[3], seats[1]));
+    }
+
+    /// <summary>The computer plays for A, the player.</summary>
+    [Theory]
+    [InlineData(2, 3, "桃", false)]
+    [InlineData(2, 3, "赤兔", true)]
+    [InlineData(1, 3, "桃", true)]
+    [InlineData(2, 1, "桃", true)]
+    public void AGiftFliesFaceUpToWhoeverKnowsIt(int from, int to, string gift, bool isOpen)
+    {
+        using var battle = Table(seats: 3);
+        battle[from].Holds("桃").Wears("赤兔");
+        var card = battle[from].Player.GetAllCardsInAllAreas().Find(card => card.DisplayName == gift);
+
+        battle.Run(Expansion16Controller.Give(battle[from].Player, battle[to].Player, card));
+
+        Assert.Equal(isOpen, battle.Hud.OpenTransfers.Count == 1);
     }
 
     [Fact]
@@ -337,11 +355,13 @@ public sealed class CardUseTests
         using var battle = Table(seats: 4, GameMode.Team2v2);
         battle[1].Holds("借刀杀人");
         battle[2].Wears("青釭剑").Holds("杀");
+        battle.Turns.LocalPlayer = battle[4].Player;
 
         battle[1].Uses("借刀杀人", on: [2, victim]);
 
         Assert.Equal([hpOfSeat3, hpOfSeat4], battle.Hp(3, 4));
         Assert.Equal(victim == 4 ? "" : "青釭剑", battle[1].Hand);
+        Assert.Equal(battle[1].Player.handCards, battle.Hud.OpenTransfers);
     }
 
     [Fact]

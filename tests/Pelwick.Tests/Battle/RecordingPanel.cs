@@ -12,6 +12,9 @@ public sealed class RecordingPanel : UI_MainPanel
     /// <summary>Cards that were drawn for everybody to see.</summary>
     public List<Card> OpenDraws { get; } = [];
 
+    /// <summary>Cards that flew face up from one seat to another.</summary>
+    public List<Card> OpenTransfers { get; } = [];
+
     /// <summary>Answers in the order in which they are asked for; without one the question runs out of time. Cards, seats and
     /// options go by their names, several of them in an array.</summary>
     public Queue<object?> Answers { get; } = new();
@@ -32,6 +35,13 @@ public sealed class RecordingPanel : UI_MainPanel
         if (revealOverride == true)
             OpenDraws.AddRange(cards);
         return base.AnimateDrawCardsRoutine(receiver, cards, revealOverride);
+    }
+
+    public override IEnumerator AnimateTransferredCard(Card? card, Player? sourceOwner, Player? receiver, bool reveal)
+    {
+        if (reveal)
+            OpenTransfers.Add(card!);
+        return base.AnimateTransferredCard(card, sourceOwner, receiver, reveal);
     }
 
     public override IEnumerator WaitForOptionalAction(string prompt, Action<bool> completed)

@@ -173,6 +173,35 @@ public sealed class MotionTests : IDisposable
         Assert.Equal(Screen.Width - 20, stage.Find("Bubble").ScreenRect.Right, 1f);
     }
 
+    /// <summary>The blow may call somebody to the table, for whom the others make room.</summary>
+    [Fact]
+    public void AWoundsNumberGoesWithItsSeat()
+    {
+        BattleVfxController.HasMotion = false;
+        var (before, after) = (BattlePlayerPanel.Of(Seat(2))!, BattlePlayerPanel.Of(Seat(1))!);
+        effects.PlayDamage(Seat(2), 1, DamageNature.Normal);
+        stage.Step();
+        before.BindPlayer(Seat(1));
+        after.BindPlayer(Seat(2));
+        stage.Step(2);
+
+        Assert.All(["DamagePopup", "Burst"], effect => Assert.Equal(Middle(after.PortraitEffectAnchor).X, Middle(stage.Find(effect)).X, 30f));
+    }
+
+    [Fact]
+    public void InADuelOfPointsEachCardComesFromItsOwnSeat()
+    {
+        var (attacker, target) = (Seat(2), Seat(7));
+        attacker.generalId = GeneralId.Belial;
+        turns.Run(Expansion16Controller.Pindian(attacker, target, new ShaCard(CardSuit.Spade, 7), _ => { }));
+        List<Node> shown = [];
+        for (; shown.Count == 0; stage.Step())
+            shown = [.. effects.overlay.Children.Where(effect => effect.Name.StartsWith("Revealed_"))];
+
+        Assert.Equal(2, shown.Count);
+        Assert.All(shown.Zip([attacker, target]), card => Assert.Equal(Middle(BattlePlayerPanel.Of(card.Second)!.Node).X, Middle(card.First).X, 40f));
+    }
+
     /// <summary>The result of a battle waits for them while game time stands.</summary>
     [Fact]
     public void DiscardedCardsArriveWhileTheGameStands()

@@ -105,8 +105,9 @@ public partial class UI_MainPanel
         }
     }
 
-    public virtual IEnumerator AnimateRevealedHandCards(List<Card>? cards, Player? owner)
-        => AnimateMultipleCards(cards, owner, "Revealed_", RevealHold);
+    /// <param name="opponent">Shows the second card, where two seats compare theirs.</param>
+    public virtual IEnumerator AnimateRevealedHandCards(List<Card>? cards, Player? owner, Player? opponent = null)
+        => AnimateMultipleCards(cards, owner, opponent ?? owner, "Revealed_", RevealHold);
 
     private bool IsLocal(Player? seat) => seat.Exists() && seat == currentPlayer;
 

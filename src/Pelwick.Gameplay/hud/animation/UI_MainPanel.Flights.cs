@@ -153,17 +153,17 @@ public partial class UI_MainPanel
     }
 
     /// <summary>Shows cards in the middle of the table for a while.</summary>
-    private IEnumerator AnimateMultipleCards(List<Card>? cards, Player? owner, string prefix, float hold)
+    private IEnumerator AnimateMultipleCards(List<Card>? cards, Player? owner, Player? ownerOfSecond, string prefix, float hold)
     {
         if (cards is not { Count: > 0 } || CardPrefab is null)
             yield break;
-        var start = OnFlightLayer(SeatOf(owner));
         var end = OnFlightLayer(PlayedCardPlace);
         var pictures = cards.ConvertAll(card => CreateFlyingCard(card, true, prefix + card.DisplayName, RevealWidth));
         try
         {
             yield return FlyTogether(pictures.Select((picture, i) =>
             {
+                var start = OnFlightLayer(SeatOf(i == 1 ? ownerOfSecond : owner));
                 var aside = Aside(i, pictures.Count, 65);
                 return Fly(picture, start + aside, end + aside, RevealSeconds, RevealArc);
             }));

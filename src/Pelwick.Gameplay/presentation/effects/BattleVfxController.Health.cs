@@ -45,10 +45,10 @@ public partial class BattleVfxController
         => ShowChange(target, '+', amount, new(0.2f, 1, 0.45f), new(0.35f, 1, 0.55f), "回复体力", large: true);
 
     public virtual void PlayWine(Player? user)
-        => Strike(user, panel => Run(BurstRoutine(panel.Node, new(1, 0.25f, 0.28f), "醉酒", large: true)));
+        => Strike(user, panel => Run(BurstRoutine(panel, new(1, 0.25f, 0.28f), "醉酒", large: true)));
 
     public virtual void PlayCardDestroyed(Player? owner)
-        => Strike(owner, panel => Run(BurstRoutine(panel.Node, new(0.44f, 0.07f, 0.1f), "牌被销毁")));
+        => Strike(owner, panel => Run(BurstRoutine(panel, new(0.44f, 0.07f, 0.1f), "牌被销毁")));
 
     public virtual void PlayShieldHit(Player? target, int amount, bool broken)
         => Strike(target, panel => Run(ShieldImpact(panel, amount, broken)));
@@ -59,7 +59,7 @@ public partial class BattleVfxController
             return;
         Strike(target, panel =>
         {
-            Run(BurstRoutine(panel.Node, burst, caption, large));
+            Run(BurstRoutine(panel, burst, caption, large));
             Run(HealthDeltaRoutine(panel, $"{sign}{amount}", number));
         });
     }
@@ -80,15 +80,15 @@ public partial class BattleVfxController
             show(panel);
     }
 
-    private IEnumerator BurstRoutine(Node target, Color color, string caption, bool large = false)
+    private IEnumerator BurstRoutine(BattlePlayerPanel panel, Color color, string caption, bool large = false)
     {
+        var (seat, target) = (panel.player, panel.Node);
         var view = AuthoredBattleEffectView.Spawn("Burst", overlay);
         // Sparks of its own colour would hide the number.
         view.Node.Index = bursts.Count;
         bursts.Add((target, view.Node));
         try
         {
-            view.Node.LocalPosition = OnLayer(target);
             var title = view.Title!;
             title.Content = caption;
             title.Color = color;
@@ -105,6 +105,8 @@ public partial class BattleVfxController
             for (var elapsed = 0f; elapsed < BurstLife;)
             {
                 elapsed += Clock.RealDelta;
+                // Whoever is called to the table by the blow moves the others.
+                view.Node.LocalPosition = OnLayer((FindPanel(seat) ?? panel).Node);
                 var share = Ease.Share(elapsed, 0, BurstLife);
                 for (var i = 0; i < view.Sparks.Length; i++)
                 {
@@ -126,30 +128,29 @@ public partial class BattleVfxController
 
     private IEnumerator HealthDeltaRoutine(BattlePlayerPanel panel, string delta, Color color)
     {
-        var place = FreePlace(panel.player!);
-        // Over the head, unless the name of a skill stands there: it may be all that explains the loss.
-        var height = plaques.Exists(plaque => plaque.Seat == panel.Node) ? -0.2f : 0.2f;
-        var target = panel.PortraitEffectAnchor;
+        var seat = panel.player!;
+        var place = FreePlace(seat);
         if (healthPopups.Count >= MostPopups)
         {
             healthPopups[0].Effect.Destroy();
             healthPopups.RemoveAt(0);
         }
         var view = AuthoredBattleEffectView.Spawn("DamagePopup", overlay);
-        var popup = (panel.player!, place, view.Node);
+        var popup = (seat, place, view.Node);
         healthPopups.Add(popup);
         try
         {
-            var origin = overlay.ToLocal(target.ToWorld(target.Rect.Center + new Vector2(0, height * target.Height))) + PopupPlaces[place];
-            var room = ReleaseViewport.OutToTheSides(overlay);
-            origin = Vector2.Clamp(origin, room.Min + new Vector2(105, 90), room.Max - new Vector2(105, 115));
             view.Title!.Content = delta;
             view.Title.Color = color;
 
             var moves = HasMotion;
+            var (origin, placedAt) = (Vector2.Zero, new Vector2(float.NaN));
             for (var elapsed = 0f; elapsed < PopupLife && view.Exists();)
             {
                 elapsed += Clock.RealDelta;
+                panel = FindPanel(seat) ?? panel;
+                if (OnLayer(panel.Node) is var now && now != placedAt)
+                    (origin, placedAt) = (PopupOrigin(panel, PopupPlaces[place]), now);
                 view.Node.LocalPosition = moves ? origin + new Vector2(0, 38 * Ease.Share(elapsed, 0, PopupLife)) : origin;
                 view.Node.Scale = new(moves ? 1.25f - 0.25f * Ease.Share(elapsed, 0, 0.16f) : 1);
                 view.Group!.Alpha = 1 - Ease.Smooth(Ease.Share(elapsed, 0.75f, PopupLife));
@@ -161,6 +162,16 @@ public partial class BattleVfxController
             healthPopups.Remove(popup);
             view.Node.Destroy();
         }
+    }
+
+    private Vector2 PopupOrigin(BattlePlayerPanel panel, Vector2 aside)
+    {
+        // Over the head, unless the name of a skill stands there: it may be all that explains the loss.
+        var height = plaques.Exists(plaque => plaque.Seat == panel.Node) ? -0.2f : 0.2f;
+        var target = panel.PortraitEffectAnchor;
+        var origin = overlay.ToLocal(target.ToWorld(target.Rect.Center + new Vector2(0, height * target.Height))) + aside;
+        var room = ReleaseViewport.OutToTheSides(overlay);
+        return Vector2.Clamp(origin, room.Min + new Vector2(105, 90), room.Max - new Vector2(105, 115));
     }
 
     private int FreePlace(Player seat)

@@ -12,11 +12,11 @@ public static partial class Expansion16Controller
         if (UI_MainPanel.Instance is { } hud)
         {
             if (from.Exists())
-                yield return Guarded(hud.AnimateTransferredCard(card, from, p, publicCard || Human(p) || Human(from)));
+                yield return Guarded(hud.AnimateTransferredCard(card, from, p, publicCard || ResponseSystem.SeesTransfer(from, p)));
             else if (processing)
                 yield return Guarded(hud.AnimateGainedCard(card, p, true));
             else
-                yield return Guarded(hud.AnimateDrawCardsRoutine(p, [card], publicCard || Human(p)));
+                yield return Guarded(hud.AnimateDrawCardsRoutine(p, [card], publicCard ? true : null));
         }
 
         if (processing)
@@ -34,9 +34,9 @@ public static partial class Expansion16Controller
         if (UI_MainPanel.Instance is { } hud)
         {
             if (from.Exists())
-                yield return Guarded(hud.AnimateTransferredCards(batch, from, p, publicCard || Human(p) || Human(from)));
+                yield return Guarded(hud.AnimateTransferredCards(batch, from, p, publicCard || ResponseSystem.SeesTransfer(from, p)));
             else
-                yield return Guarded(hud.AnimateDrawCardsRoutine(p, batch, processing || publicCard || Human(p)));
+                yield return Guarded(hud.AnimateDrawCardsRoutine(p, batch, processing || publicCard ? true : null));
         }
         p.GainCards(batch);
     }
@@ -46,6 +46,7 @@ public static partial class Expansion16Controller
     public static IEnumerator GainAreaCard(Player user, Player victim, bool handOnly, string prompt)
     {
         Card? taken = null;
+        var open = victim.GetVisibleAreaCards();
         if (Human(user))
         {
             Func<Card, bool>? inHand = handOnly ? victim.handCards.Contains : null;
@@ -63,26 +64,27 @@ public static partial class Expansion16Controller
         if (taken is null)
             yield break;
 
-        yield return ReceiveFrom(victim, user, taken);
+        yield return ReceiveFrom(victim, user, taken, publicCard: open.Contains(taken));
         Log(user, $"获得{victim.playerName}的一张{(handOnly ? "手牌" : "牌")}");
         yield return Guarded(PardovenController.ResolvePending());
         victim.RefreshUI();
     }
 
     /// <summary>A card that has just been taken from the victim.</summary>
-    private static IEnumerator ReceiveFrom(Player victim, Player user, Card taken)
+    private static IEnumerator ReceiveFrom(Player victim, Player user, Card taken, bool publicCard = false)
     {
         PardovenController.ObserveHand(victim);
         victim.NotifyCardTakenFromPersonalPile(taken);
-        return Gain(user, taken, from: victim);
+        return Gain(user, taken, from: victim, publicCard: publicCard);
     }
 
     public static IEnumerator Give(Player from, Player? to, Card? card)
     {
+        var open = from.GetVisibleAreaCards();
         if (card is null || !to.Exists() || from.RemoveSpecificCardFromArea(card) is null)
             yield break;
         if (UI_MainPanel.Instance is { } hud)
-            yield return Guarded(hud.AnimateTransferredCard(card, from, to, Human(from) || Human(to)));
+            yield return Guarded(hud.AnimateTransferredCard(card, from, to, open.Contains(card) || ResponseSystem.SeesTransfer(from, to)));
         to.GainCard(card);
         from.RefreshUI();
     }
@@ -201,10 +203,11 @@ public static partial class Expansion16Controller
     }
 
     /// <summary>Face up before everybody.</summary>
-    private static IEnumerator ShowCards(Player p, List<Card> cards)
+    /// <param name="opponent">The second card is his.</param>
+    private static IEnumerator ShowCards(Player p, List<Card> cards, Player? opponent = null)
     {
         if (UI_MainPanel.Instance is { } hud)
-            yield return Guarded(hud.AnimateRevealedHandCards(cards, p));
+            yield return Guarded(hud.AnimateRevealedHandCards(cards, p, opponent));
     }
 
     /// <summary>Cards from the draw pile, face up before everybody.</summary>

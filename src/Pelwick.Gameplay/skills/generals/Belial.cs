@@ -33,7 +33,7 @@ public static partial class Expansion16Controller
             if (IsEvil(seat, card))
                 Flash(seat, "极恶");
         }
-        yield return ShowCards(attacker, duel.Cards);
+        yield return ShowCards(attacker, duel.Cards, opponent: target);
 
         var (points, against) = (DuelPoints(attacker, own), DuelPoints(target, other));
         Log(attacker, $"拼点 {points} 对 {against}：{(points > against ? "胜" : points < against ? "负" : "平局")}");
