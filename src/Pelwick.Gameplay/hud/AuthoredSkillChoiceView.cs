@@ -23,7 +23,7 @@ public sealed class AuthoredSkillChoiceView : Component
     private const float LongestLine = 1.25f;
 
     /// <summary>From the window's upper edge down to the hand.</summary>
-    private const float Room = 403;
+    private const float Room = 393;
 
     private int maximumColumns;
     private Vector2 authoredSize;

@@ -15,7 +15,7 @@ public partial class UI_MainPanel
     private const float CardNoteWidth = 300;
 
     // Where the note about a card goes when its place is taken.
-    private static readonly Vector2 BelowStrips = new(104, -152);
+    private static readonly Vector2 BelowStrips = new(104, -162);
     private static readonly Vector2 BelowHarvest = new(104, -238);
 
     private string cardNote = "";

@@ -38,8 +38,10 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
         set
         {
             verticalScrollbar = value;
-            if (value is not null)
-                value.Moved = down => NormalizedPosition = NormalizedPosition with { Y = 1 - down };
+            if (value is null)
+                return;
+            value.Moved = down => NormalizedPosition = NormalizedPosition with { Y = 1 - down };
+            value.Turned = OnScroll;
         }
     }
 

@@ -2,7 +2,7 @@ namespace Pelwick.Platform;
 
 /// <summary>Shows which part of a scroll view is seen, and moves it; away while that is everything. It stands upright when
 /// it is higher than wide.</summary>
-public sealed class Scrollbar : Selectable, IDrag
+public sealed class Scrollbar : Selectable, IDrag, IScroll
 {
     private const float ShortestHandle = 0.06f;
 
@@ -15,6 +15,9 @@ public sealed class Scrollbar : Selectable, IDrag
 
     /// <summary>The player moved the handle: from 0 at the top or left end to 1 at the other.</summary>
     internal Action<float>? Moved { get; set; }
+
+    /// <summary>The wheel turned over the bar, which lies beside what it moves.</summary>
+    internal Action<PointerEvent>? Turned { get; set; }
 
     private bool IsUpright => Node.Height > Node.Width;
 
@@ -55,6 +58,8 @@ public sealed class Scrollbar : Selectable, IDrag
         if (IsInteractable && length < 1)
             Moved?.Invoke(Math.Clamp((PlaceOf(data) - grip) / (1 - length), 0, 1));
     }
+
+    public void OnScroll(PointerEvent data) => Turned?.Invoke(data);
 
     private float PlaceOf(PointerEvent data)
     {
