@@ -37,7 +37,8 @@ public sealed class QuestionTests : IDisposable
         Loop.Tick(0.02);
 
         var window = view.Prompt.Node.Parent!.ScreenRect;
-        Assert.InRange(window.Top, 416, 830 - window.Height);
+        // Above it stand the names of a friend room's guests.
+        Assert.InRange(window.Top, 435, 830 - window.Height);
         Assert.All(answers, answer =>
         {
             var label = answer.Node.Find<Text>()!;

@@ -42,6 +42,28 @@ public sealed class CollectionTests : AtHome
         Assert.True(stage.Shows("Drummet · 皮肤"));
     }
 
+    /// <summary>The bar itself is thinner than a hand is steady.</summary>
+    [Fact]
+    public void AListMovesWithAHandBesideItsBar()
+    {
+        Screen.Resize(1280, 720);
+        Open(GameSession.GeneralsScene);
+        stage.Click("台词").Wait(1);
+        var list = stage.Find("voices/window/scroll").Get<ScrollView>()!;
+        var handle = stage.Find("voices/window/bar/handle").ScreenRect;
+
+        Pointer.Move(handle.Right + 5, handle.MidY);
+        Pointer.Wheel(-1);
+        stage.Wait(1);
+        var turned = list.NormalizedPosition.Y;
+        Pointer.Down();
+        Pointer.Move(handle.Right + 5, 720);
+        Pointer.Up();
+
+        Assert.InRange(turned, 0.01f, 0.99f);
+        Assert.Equal(0, list.NormalizedPosition.Y);
+    }
+
     [Theory]
     [InlineData("筛选")]
     [InlineData("台词")]

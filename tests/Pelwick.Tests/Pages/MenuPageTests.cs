@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Pelwick.Tests.Pages;
 
 public sealed class MenuPageTests() : AtHome("<size=90>阿明</size>")
@@ -24,6 +26,37 @@ public sealed class MenuPageTests() : AtHome("<size=90>阿明</size>")
         while (!stage.Shows("选择模式"))
             stage.Step();
         Assert.False(stage.Find("mailButton").Get<UnreadMailBadge>()!.Dot.Active);
+    }
+
+    /// <summary>None of these has a picture of its own that could brighten.</summary>
+    [Theory]
+    [InlineData("Generals", "template/actionButton")]
+    [InlineData("Generals", "introTabButton")]
+    [InlineData("Skins", "template/previewButton")]
+    [InlineData("Inventory", "rows[1]/button")]
+    [InlineData("Settings", "battleAnimation/toggle")]
+    public void AWholeCardLightsUpWithinItsCutCorners(string scene, string card)
+    {
+        Open(scene);
+        var place = stage.Find(card).ScreenRect;
+        var (side, corner) = Look();
+        stage.Point(card).Wait(0.5f);
+        var (lit, litCorner) = Look();
+        Pointer.Down();
+        stage.Wait(0.5f);
+        var (pressed, _) = Look();
+        Pointer.Lose();
+
+        Assert.True(lit > side && pressed < side, $"{side}, {lit}, {pressed}");
+        Assert.Equal(corner, litCorner);
+
+        (int Side, SKColor Corner) Look()
+        {
+            using var screen = stage.Draw();
+            using var pixels = screen.PeekPixels();
+            var color = pixels.GetPixelColor((int)place.Left + 6, (int)place.MidY);
+            return (color.Red + color.Green + color.Blue, pixels.GetPixelColor((int)place.Right - 2, (int)place.Top + 1));
+        }
     }
 
     [Fact]
