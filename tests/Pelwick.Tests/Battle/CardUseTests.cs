@@ -67,6 +67,20 @@ public sealed class CardUseTests
         Assert.DoesNotContain(battle.Piles.discardPile, card => card is ShaCard { IgnoreUsageLimit: true });
     }
 
+    [Theory]
+    [InlineData("寒冰剑", 4, "桃")]
+    [InlineData("雌雄双股剑", 3, "桃 桃")]
+    public void SomeSwordsCostTheTargetCards(string sword, int hpLeft, string handLeft)
+    {
+        using var battle = Table(seats: 2, GameMode.Duel);
+        battle[1].Wears(sword).Holds("杀").Player.gender = CharacterGender.Male;
+        battle[2].Holds("桃", "桃", "桃").Player.gender = CharacterGender.Female;
+
+        battle[1].Uses("杀", on: 2);
+
+        Assert.Equal((hpLeft, handLeft), (battle[2].Player.currentHP, battle[2].Hand));
+    }
+
     [Fact]
     public void TheBowShootsTheDefensiveHorseFirst()
     {
@@ -78,6 +92,33 @@ public sealed class CardUseTests
 
         Assert.Equal(["赤兔"], battle[2].Player.GetHorseCards().Select(horse => horse.DisplayName));
         Assert.Contains(battle.Piles.discardPile, card => card.DisplayName == "绝影");
+    }
+
+    /// <summary>A throws diamonds over any distance. B and E have nothing.</summary>
+    [Theory]
+    [InlineData("杀♠7", "BCEF")]
+    [InlineData("杀♦10", "BCDEF")]
+    [InlineData("闪", "")]
+    [InlineData("桃", "")]
+    [InlineData("酒", "A")]
+    [InlineData("乐不思蜀", "BCDE")]
+    [InlineData("闪电", "")]
+    [InlineData("兵粮寸断", "B")]
+    [InlineData("过河拆桥", "CDF")]
+    [InlineData("顺手牵羊", "F")]
+    [InlineData("决斗", "BCDEF")]
+    [InlineData("借刀杀人", "CF")]
+    [InlineData("火攻", "CD")]
+    public void EveryCardHasItsTargets(string card, string targets)
+    {
+        using var battle = Table(seats: 6);
+        var user = battle[1].Is(GeneralId.Tarnovel).Wears("青釭剑").Faces("闪电").Holds(card).Player;
+        battle[3].Has(hp: 2).Wears("古锭刀").Holds("闪");
+        battle[4].Holds("闪");
+        battle[6].Wears("寒冰剑").Faces("乐不思蜀", "兵粮寸断");
+
+        var legal = battle.Turns.players.FindAll(seat => user.CanPlayCard(user.handCards[0], seat));
+        Assert.Equal(targets, string.Concat(legal.Select(seat => seat.playerName)));
     }
 
     [Fact]

@@ -44,6 +44,7 @@ public sealed class TableTests
         Assert.Equal("妈妈2号 妈妈4号", Mothers());
         battle[5].Is(GeneralId.NiuLai).Suffers(4, from: 8);
         Assert.Equal("妈妈2号 妈妈4号 妈妈5号", Mothers());
+        Assert.Same(battle[1].Player, battle.Turns.CurrentPlayer);
     }
 
     [Theory]

@@ -2,6 +2,7 @@ namespace Pelwick.Tests;
 
 public sealed class TurnTests
 {
+    /// <summary>B lies face down at first.</summary>
     [Fact]
     public void AGeneralOfTwoMindsPlaysTwiceInEveryRound()
     {
@@ -11,10 +12,11 @@ public sealed class TurnTests
         battle.Turns.StartGame();
         foreach (var seat in battle.Turns.players)
             seat.maxHP = seat.currentHP = 100;
+        battle[2].Player.IsFlipped = true;
 
-        battle.RunUntil(() => Turns().Count == 8);
+        battle.RunUntil(() => Turns().Count == 7);
 
-        Assert.Equal(["A", "A", "B", "C", "A", "A", "B", "C"], Turns());
+        Assert.Equal(["A", "A", "C", "A", "A", "B", "C"], Turns());
         Assert.Equal(2, Expansion16Controller.RoundNumber);
 
         List<string> Turns() => battle.Hud.Log.FindAll(line => line.StartsWith("——")).ConvertAll(line => line[3..4]);
@@ -33,6 +35,23 @@ public sealed class TurnTests
         battle.RunUntil(() => battle.Turns.ResolvingTurnPlayer == battle[2].Player);
 
         Assert.DoesNotContain("A发动【双神】，进行额外回合", battle.Hud.Log);
+    }
+
+    /// <summary>Neither wine nor the freedom of an extra play phase lasts.</summary>
+    [Theory]
+    [InlineData(Role.Farmer, 1)]
+    [InlineData(Role.Landlord, 2)]
+    public void EveryTurnHasItsOwnAttacks(Role role, int attacks)
+    {
+        using var battle = Battle.With(seats: 2).DrawingOnly("闪");
+        battle[2].Has(hp: 9, max: 9);
+        var seat = battle[1].Has(hp: 9, max: 9).Holds("酒").Uses("酒").TakesTurn();
+        seat.Player.role = role;
+        battle.Run(battle.Turns.RunExtraPlayPhase(seat.Player, "", unrestricted: true));
+
+        seat.Holds("杀", "杀", "杀", "杀", "杀").TakesTurn().TakesTurn();
+
+        Assert.Equal([9 - 2 * attacks], battle.Hp(2));
     }
 
     [Fact]
@@ -92,6 +111,17 @@ public sealed class TurnTests
         battle.Run(battle.Turns.ResolveJudgmentArea(battle[1].Player));
 
         Assert.Equal([0, 1, 1], battle.Turns.players.ConvertAll(seat => seat.judgeCards.Count));
+    }
+
+    [Fact]
+    public void ATrickNullifiedBeforeItsJudgmentIsDiscarded()
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Faces("乐不思蜀").Holds("无懈可击");
+
+        battle.Run(battle.Turns.ResolveJudgmentArea(battle[1].Player));
+
+        Assert.Equal(["无懈可击", "乐不思蜀"], battle.Piles.discardPile.ConvertAll(card => card.DisplayName));
     }
 
     [Fact]

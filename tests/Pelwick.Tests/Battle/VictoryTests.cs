@@ -95,9 +95,9 @@ public sealed class VictoryTests
     }
 
     [Theory]
-    [InlineData(2, "A因农民队友阵亡回复一点体力")]
-    [InlineData(3, "A因农民队友阵亡摸两张牌")]
-    public void TheLastFarmerIsConsoled(int hp, string expected)
+    [InlineData(2, 0, "A因农民队友阵亡回复一点体力")]
+    [InlineData(3, 2, "A因农民队友阵亡摸两张牌")]
+    public void TheLastFarmerIsConsoled(int hp, int cards, string expected)
     {
         using var battle = Battle.With(seats: 3, GameMode.Landlord);
         foreach (var seat in battle.Turns.players)
@@ -107,6 +107,7 @@ public sealed class VictoryTests
         battle[2].Suffers(4, from: 3);
 
         Assert.Contains(expected, battle.Hud.Log);
+        Assert.Equal((3, cards), (battle[1].Player.currentHP, battle[1].Player.handCards.Count));
         Assert.True(battle.Turns.IsGameRunning);
     }
 

@@ -14,6 +14,9 @@ public class DazirodTests
         Assert.Equal("桃 杀 杀 酒", battle[1].Hand);
         Assert.Equal(2, battle.Hud.Questions.Count(question => question == "【饮血】：弃置一张牌发动乱战？"));
         Assert.Equal(1, battle[1].Player.pack.damageRemainder);
+
+        battle[2].Suffers(1);
+        Assert.Equal(3, battle.Hud.Questions.Count(question => question == "【饮血】：弃置一张牌发动乱战？"));
     }
 
     [Theory]

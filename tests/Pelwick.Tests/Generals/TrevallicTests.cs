@@ -22,13 +22,14 @@ public class TrevallicTests
     {
         using var battle = Battle.With(seats: 2);
         battle[1].Is(GeneralId.Trevallic);
-        battle.Run(TrevallicController.OnPlayPhaseStart(battle[1].Player));
+        battle.StartHumanPlayPhase();
+        battle.RunUntil(() => TrevallicController.IsRaining);
 
         battle.Run(NewGeneralsController.WaitForAiDecision(battle[2].Player));
-        var waited = Clock.Time - 3;
+        var answered = Clock.Time;
         battle.RunUntil(() => !TrevallicController.IsRaining);
 
-        Assert.Equal(3 + waited + 15, Clock.Time, tolerance: 0.1);
+        Assert.Equal(answered + 15, Clock.Time, tolerance: 0.1);
     }
 
     [Theory]

@@ -204,7 +204,9 @@ public class VellicorTests
     public void WhoeverTakesACardFromTheButterflyWakesHim()
     {
         using var battle = Table(out _);
-        var him = battle[1].Has(hp: 3).Holds("闪", "闪").Player;
+        var him = battle[1].Has(hp: 3).Holds("闪").Player;
+        him.GainCard(battle.Take("闪"));
+        Assert.Equal(GeneralId.Vellicor, him.generalId);
         him.UsesPersonalDrawPile = true;
         him.GainCard(battle.Take("桃"));
         Assert.Equal((GeneralId.Butterfly, true), (him.generalId, him.IsPermanentHp));

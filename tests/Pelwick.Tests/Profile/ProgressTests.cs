@@ -58,7 +58,9 @@ public sealed class ProgressTests : IDisposable
     public void TenDrawsPayShardsForRepeats()
     {
         Chance.Seed(7);
-        Data.currency!.recruitTickets = 10;
+        (Data.currency!.recruitTickets, Data.currency.coins) = (9, ProfileService.ShopTicketPrice);
+        Assert.True(ProfileService.TryBuyRecruitTicket());
+        Assert.False(ProfileService.TryBuyRecruitTicket());
         foreach (var general in Data.generals!.Skip(3))
             general.owned = true;
 
