@@ -30,7 +30,7 @@ public abstract class Card(CardType type, CardSuit suit, int rank, CardCategory 
     /// <summary>The skill or weapon through which other cards became this one.</summary>
     public string SkillOrigin { get; set; } = "";
 
-    /// <summary>A card that would stay somewhere after its use, a delayed trick for instance, has failed to.</summary>
+    /// <summary>The trick was nullified: it stays before no seat.</summary>
     public bool ForceDiscardAfterResolution { get; set; }
 
     /// <summary>The real cards that were paid for this one.</summary>

@@ -57,7 +57,7 @@ public partial class TurnManager : Singleton<TurnManager>
     private int deathPipelineDepth;
     private bool pendingVictoryCheck;
 
-    /// <summary>Keeps skills that answer to an empty hand from answering to their own effects.</summary>
+    /// <summary>空城计 is asking for one empty hand; the others come after it.</summary>
     public bool resolvingEmptyHandRequests;
 
     /// <summary>Keeps the bites that wait for their turn from being started twice.</summary>

@@ -10,7 +10,7 @@ public static class LogFile
     {
         try
         {
-            // Readable and writable by others: a second game started beside this one must not fail over its log.
+            // Readable and writable by others: an editor may have it open.
             var stream = new FileStream(DataFolder.File("pelwick.log"), FileMode.Create, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0);
             file = new(stream) { AutoFlush = true };
         }

@@ -14,7 +14,7 @@ public static class TextInput
     /// <summary>The caret's distance from the field's left edge, in pixels.</summary>
     public static float Caret { get; private set; }
 
-    /// <summary>Called when the field gets the focus, and again whenever it or its caret moves.</summary>
+    /// <summary>Called when the field gets the focus, and again whenever the caret moves.</summary>
     public static void Begin(SKRect field, float caret) => (IsActive, Field, Caret) = (true, field, caret);
 
     public static void End() => IsActive = false;

@@ -1,6 +1,6 @@
 namespace Pelwick.Gameplay;
 
-/// <summary>The line that tells the player why his progress is not kept, for as long as that is so.</summary>
+/// <summary>The line that tells the player why his progress is not kept or a save cannot be read, for as long as that is so.</summary>
 public sealed class SaveTroubleLine : Component
 {
     protected override void OnEnable()

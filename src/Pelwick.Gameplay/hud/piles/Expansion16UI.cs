@@ -1,6 +1,6 @@
 namespace Pelwick.Gameplay;
 
-/// <summary>The windows in which skills ask for cards and seats, and show what lies on a general.</summary>
+/// <summary>How skills ask for cards and seats, some in windows of their own, and show what lies on a general.</summary>
 public static partial class Expansion16UI
 {
     /// <summary>How many windows of skills lie over the table.</summary>

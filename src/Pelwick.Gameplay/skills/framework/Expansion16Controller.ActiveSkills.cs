@@ -89,7 +89,7 @@ public static partial class Expansion16Controller
                 yield return AiActivate(p, skill.Name);
         }
 
-        // A copy of 做鸡 brings the second skill along without listing it as its own.
+        // A copy lists 制作成吉思鸡 before 做鸡, which may only now have made it possible.
         if (Has(p, "做鸡") && CanActivate(p, "制作成吉思鸡") && AiWants(p, "制作成吉思鸡"))
             yield return AiActivate(p, "制作成吉思鸡");
     }

@@ -21,10 +21,10 @@ public sealed partial class Expansion16State
     /// <summary>Equipment slots that no longer exist, through the seat's own 武士斩 or another seat's 雪豹.</summary>
     public readonly HashSet<EquipmentSlot> abolished = [];
 
-    /// <summary>The card now being used from a skill's pile or judgment instead of the hand.</summary>
+    /// <summary>The card now being used from a skill's pile or judgment instead of the hand, which may be blocked.</summary>
     public Card? pileUseCard;
 
-    /// <summary>That use ignores distance, blocked hands and the attack limit.</summary>
+    /// <summary>That use ignores distance and the limits of 杀 and 酒.</summary>
     public bool pileUseFree;
 
     /// <summary>That use ignores the attack limit only.</summary>

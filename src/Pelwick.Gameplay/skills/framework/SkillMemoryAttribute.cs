@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Pelwick.Gameplay;
 
 /// <summary>
-/// On a field in which a skill remembers something for a while: what is not so marked lasts for the battle. What is
+/// On a field in which a skill remembers something for a while: what is not so marked lasts until its skill ends it. What is
 /// forgotten is 0, false, none or empty, so a field counts the uses that were made, and not those that are left.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]

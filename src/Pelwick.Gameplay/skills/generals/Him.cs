@@ -6,7 +6,7 @@ public partial class Player
     [UntilOwnTurn("神怒")]
     public bool himRageTriggered;
 
-    /// <summary>神怒 of whoever dealt its first damage of the turn.</summary>
+    /// <summary>神怒 of whoever dealt the first damage since its own turn began.</summary>
     private static IEnumerator OfferRage(Player source)
     {
         if (!source.IsAlive || source.currentHP >= source.maxHP || !Expansion16Controller.Has(source, "神怒"))

@@ -1,6 +1,6 @@
 namespace Pelwick.Gameplay;
 
-// 沉潮: 殉情 gives her health to the dying; 坠海 lets her return two rounds after her first death, and stronger.
+// 沉潮: 殉情 gives his health to the dying; 坠海 lets him return two rounds after his first death, and stronger.
 public static partial class Expansion16Controller
 {
     private const int RoundsInTheSea = 2;
@@ -8,7 +8,7 @@ public static partial class Expansion16Controller
     public static bool QuennetEnhanced(Player p)
         => p.pack.quennetRevived || p.pack is { copiedSkill: "殉情", copiedQuennetEnhanced: true };
 
-    /// <summary>殉情 after her return: lost health draws cards.</summary>
+    /// <summary>殉情 after his return: lost health draws cards.</summary>
     public static IEnumerator QuennetOnHpLost(Player p)
     {
         var lost = p.maxHP - p.currentHP;
@@ -16,7 +16,7 @@ public static partial class Expansion16Controller
             yield return OptionalDraw(p, "殉情", lost);
     }
 
-    /// <summary>殉情: two cards for her own dying, a point of her health for another's.</summary>
+    /// <summary>殉情: two cards for his own dying, a point of his health for another's.</summary>
     public static IEnumerator QuennetOnDying(Player dying)
     {
         if (!dying.pack.quennetDyingDrawn && !QuennetEnhanced(dying) && Has(dying, "殉情"))
@@ -55,7 +55,7 @@ public static partial class Expansion16Controller
             yield return dying.DrawCardsAndWait(1);
     }
 
-    /// <summary>坠海: all her cards and full health for one other seat. Her first death is not her last.</summary>
+    /// <summary>坠海: all his cards and full health for one other seat. His first death is not his last.</summary>
     public static IEnumerator QuennetDeath(Player p)
     {
         p.pack.quennetDeaths++;
