@@ -98,6 +98,30 @@ public sealed class PileTests : IDisposable
     }
 
     [Fact]
+    public void AnOpenPileFollowsItsCardsAndStaysWhereItWasScrolledTo()
+    {
+        var melons = battle[2].Player.pack.melons;
+        melons.AddRange(battle.Piles.drawPile.Take(40));
+        Expansion16UI.InspectMelons(battle[2].Player);
+        var view = Scenes.All<AuthoredPileInspectorView>().Single();
+        Loop.Tick(0.02);
+        var scroll = view.Node.Find<ScrollView>()!;
+        scroll.NormalizedPosition = new(0, 0.5f);
+        var (place, faces) = (view.Cards.Position, view.Cards.Children.ToArray());
+        Loop.Tick(0.02);
+        Assert.Equal(faces, view.Cards.Children);
+
+        melons.RemoveAt(0);
+        Loop.Tick(0.02);
+        Assert.Equal(("武将牌上的瓜 · 39", place), (view.Help.Content, view.Cards.Position));
+        Assert.Equal(melons, view.Cards.All<AuthoredCardFaceView>().Select(face => face.Card));
+
+        battle[2].Suffers(9);
+        Loop.Tick(0.02);
+        Assert.Equal(("武将牌上的瓜 · 0", 0, true), (view.Help.Content, view.Cards.Children.Count, view.Empty.Active));
+    }
+
+    [Fact]
     public void AnOpenPileGivesWayToAQuestion()
     {
         Expansion16UI.InspectDuzuPile(me);

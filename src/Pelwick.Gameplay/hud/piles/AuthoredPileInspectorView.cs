@@ -29,6 +29,10 @@ public sealed class AuthoredPileInspectorView : Component
     public Button Confirm = null!;
     public Image Timer = null!;
 
+    private List<Card> pile = [];
+    private List<Card> laidOut = [];
+    private Action layOut = () => { };
+
     private Node Area => Cards.Parent!;
 
     public void Show(string title, string help, bool grid, bool asks)
@@ -41,6 +45,19 @@ public sealed class AuthoredPileInspectorView : Component
         Confirm.Node.Active = Timer.Node.Parent!.Active = asks;
     }
 
+    /// <summary>Lays the cards out, and anew whenever others lie in the pile.</summary>
+    public void Follow(List<Card> cards, Action show)
+    {
+        (pile, layOut) = (cards, show);
+        Renew();
+    }
+
+    private void Renew()
+    {
+        laidOut = [.. pile];
+        layOut();
+    }
+
     /// <summary>The window covers the bar of the local player; a question in it has a time of its own.</summary>
     protected override void Frame()
     {
@@ -48,6 +65,8 @@ public sealed class AuthoredPileInspectorView : Component
             return;
         Timer.FillAmount = BattlePlayerPanel.LocalTimeLeft;
         Timer.Node.Parent!.Active = Timer.FillAmount > 0;
+        if (!laidOut.SequenceEqual(pile))
+            Renew();
     }
 
     /// <summary>Makes the cells of the grid as large as one row of so many cards allows. From the eleventh card on it scrolls.</summary>
