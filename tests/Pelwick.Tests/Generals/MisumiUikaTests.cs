@@ -31,6 +31,24 @@ public sealed class MisumiUikaTests : IDisposable
         Assert.True(ZodazevController.ShowGuardMark(guarded, battle[2].Player));
     }
 
+    /// <summary>A mother's mark, too.</summary>
+    [Fact]
+    public void AGuardedSeatIsMarkedAsLongAsItsGuardLives()
+    {
+        battle.Turns.LocalPlayer = Guard("C");
+        var child = battle[3].Is(GeneralId.NiuLai).Player;
+        (child.huMark, child.mamaOwner) = (true, battle[2].Player);
+        var marks = GameplayAssets.Create<BattlePlayerPanel>("UI/BattlePlayerPanel").authoredMarks;
+        marks.Initialize();
+        marks.Refresh(child);
+        Assert.Equal("护子 · 护祥", marks.StatusSummary);
+
+        battle[1].Suffers(9);
+        battle[2].Suffers(4);
+        marks.Refresh(child);
+        Assert.Equal(("", false), (marks.StatusSummary, marks.authoredGuard.Active));
+    }
+
     [Fact]
     public void TheGuardLivesAsLongAsTheGuardedSeatAndPlaysOnWhenItDies()
     {

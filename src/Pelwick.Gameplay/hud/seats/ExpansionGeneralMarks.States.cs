@@ -27,7 +27,8 @@ public sealed partial class ExpansionGeneralMarks
         get
         {
             var held = ZodazevController.TitlesOf(owner);
-            return string.Join(" · ", summary.Concat(ZodazevState.GivenTitles.Where(title => held.HasFlag(title)).Select(title => $"{title}")));
+            var titles = ZodazevState.GivenTitles.Where(title => held.HasFlag(title)).Select(title => $"{title}");
+            return string.Join(" · ", summary.Concat(authoredGuard.Active ? ["护祥"] : []).Concat(titles));
         }
     }
 
@@ -84,7 +85,7 @@ public sealed partial class ExpansionGeneralMarks
         Mark("hiss", SeatTexts.Join("哈气 ", p.maoHaqi), p.generalId == GeneralId.MaoDie);
         Mark("lives", SeatTexts.Join("余命 ", p.maoLives), p.generalId == GeneralId.MaoDie);
         Count("orange", "橘 ", p.juMark, new(1, 0.76f, 0.25f));
-        Mark("guard", "护子", p.huMark);
+        Mark("guard", "护子", p.huMark && p.mamaOwner.OrNone() is { IsDead: false });
     }
 
     private void MarkAttacks(Player p)

@@ -67,7 +67,7 @@ public static partial class ZodazevController
     {
         foreach (var (owner, guard) in guards)
         {
-            if (guard.target == target && (guard.revealed || owner == viewer))
+            if (guard.target == target && !owner.IsDead && (guard.revealed || owner == viewer))
                 return true;
         }
         return false;
