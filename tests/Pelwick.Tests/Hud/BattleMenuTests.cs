@@ -56,6 +56,35 @@ public sealed class BattleMenuTests : AtTable
         Assert.True(stage.Shows("人机档案 · 模拟战绩"));
     }
 
+    /// <summary>Those that a seat opens lie below every great scene, and those that stop time above it.</summary>
+    [Fact]
+    public void OnlyAWindowOfTheMenuLiesOverAGreatScene()
+    {
+        var (me, other) = (Turns.LocalPlayer!, Turns.players[1]);
+        Battle.Become(me, GeneralId.VerEz);
+        Play();
+        stage.Click(BattlePlayerPanel.Of(other)!.Node).Click("档案");
+        var record = Scenes.Find<AuthoredBattleProfileView>()!.Node;
+        Play();
+        Assert.True(Scene().Index > record.Index);
+
+        stage.Click("more").Click("设置");
+        var menu = Scenes.Find<BattleMenuController>()!.Node;
+        Play();
+        Assert.True(Scene().Index < menu.Index);
+        Scene().Destroy();
+        Play();
+        Assert.True(Scene().Index < menu.Index);
+
+        static Node Scene() => SpecialSkillCinematicController.Instance!.Node;
+
+        void Play()
+        {
+            Assert.NotNull(SpecialSkillCinematicController.Enqueue(me, "众宾欢也", Color.White));
+            stage.Wait(1.5f);
+        }
+    }
+
     [Fact]
     public void ThePlayerChoosesTheGround()
     {

@@ -39,6 +39,8 @@ public sealed partial class SpecialSkillCinematicController
         var light = SceneLight.Of(request);
         var isStill = request.Kind == SpecialSkillKind.Ritual && !BattleVfxController.HasMotion;
         Dress(view, request, light);
+        // Over whatever a click on a seat has opened since the last scene, but below a window that has stopped time.
+        Node.Index = Clock.Scale > 0 ? int.MaxValue : BattleVfxController.Instance!.Node.Index + 1;
         // One frame unseen, so that reading the picture does not cut the entrance short.
         view.Group.Alpha = 0;
         view.Node.Active = true;
