@@ -24,8 +24,8 @@ public sealed class AuthoredActionDialog : Component
         art.Color = sprite is null ? Color.Clear : Color.White;
         confirmCaption.Content = caption;
         confirm.Interactable = available;
-        confirm.Clicked = Submit;
-        cancel.Clicked = Close;
+        confirm.OnClick(Submit);
+        cancel.OnClick(Close);
         pending = action;
         Node.Active = true;
         Node.Index = int.MaxValue;

@@ -27,7 +27,7 @@ public sealed class AuthoredBattleProfileView : Component
         }
         portraitGround.Color = FactionCatalog.ColorOf(player.General.Faction);
         BattlePortraits.FillFrame(Portrait, BattlePortraits.Get(player), fitInside: false);
-        CloseButton.Clicked = Close;
+        CloseButton.OnClick(Close);
     }
 
     public void Close() => Node.Destroy();

@@ -17,7 +17,7 @@ public sealed class AuthoredSkillPopup : Component
         var links = DerivedSkillLinks.Bind(body, available);
         title.Content = $"【{skill.Name}】";
         body.Content = links.Describe(skill);
-        closeButton.Clicked = Close;
+        closeButton.OnClick(Close);
         Node.Active = true;
         Node.Index = int.MaxValue;
         scroll.NormalizedPosition = Vector2.One;

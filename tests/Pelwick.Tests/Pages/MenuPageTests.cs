@@ -6,6 +6,9 @@ public sealed class MenuPageTests() : AtHome("<size=90>阿明</size>")
 {
     public static TheoryData<GameMode> ChosenModes => [.. Enum.GetValues<GameMode>().Where(mode => mode != GameMode.Prologue)];
 
+    public static TheoryData<string> PageScenes
+        => [.. SceneShellBootstrap.ManagedScenes.Except([GameSession.DuelScene, GameSession.TeamScene, GameSession.RankedLobbyScene])];
+
     [Fact]
     public void TheLobbyShowsTheProfileAndFollowsTheMail()
     {
@@ -134,6 +137,32 @@ public sealed class MenuPageTests() : AtHome("<size=90>阿明</size>")
         Assert.Equal("Lv0  ·  3 场 / 0 胜\n序章待完成", slot.infoLabel.Content);
     }
 
+    /// <summary>Also those of the dialogs that others open. Only a recorded line speaks for itself.</summary>
+    [Theory]
+    [MemberData(nameof(PageScenes))]
+    public void EveryButtonClicksOnce(string page)
+    {
+        GameSession.BeginRankedDraft(GameMode.Duel);
+        stage.Wait(1);
+        var audio = new Node("Sound").Add<ClickCounter>();
+        audio.Node.Keep();
+        Open(page);
+
+        var pressed = new HashSet<Button>();
+        var wrong = new List<string>();
+        while (Scenes.All<Button>().FirstOrDefault(button => button.Clicked is not null && !pressed.Contains(button)) is { } next)
+        {
+            pressed.Add(next);
+            var path = Stage.PathOf(next.Node);
+            var expected = audio.Clicks + (next.Node.Above<VoiceLineView>() is null ? 1 : 0);
+            next.Click();
+            if (audio.Clicks != expected)
+                wrong.Add(path);
+        }
+        Assert.True(pressed.Count > 1);
+        Assert.Empty(wrong);
+    }
+
     [Theory]
     [MemberData(nameof(ChosenModes))]
     public void EveryModeHasACardThatLeadsToItsTable(GameMode mode)
@@ -260,4 +289,11 @@ public sealed class MenuPageTests() : AtHome("<size=90>阿明</size>")
     private void Choose(int slot) => stage.Click($"candidates[{slot}]/highlight/selectButton");
 
     private void Change(int slot) => stage.Click($"candidates[{slot}]/highlight/rerollButton");
+
+    private sealed class ClickCounter : GameAudioManager
+    {
+        public int Clicks { get; private set; }
+
+        public override void PlayUiClick() => Clicks++;
+    }
 }

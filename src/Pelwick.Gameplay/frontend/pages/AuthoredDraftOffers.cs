@@ -25,7 +25,7 @@ public sealed class AuthoredDraftOffers : Component
     public void Bind(bool rankedDraft, Action<GeneralId>? changed, Action? cleared = null)
     {
         (ranked, selectionChanged, selectionCleared) = (rankedDraft, changed, cleared);
-        confirmButton.Clicked = Confirm;
+        confirmButton.OnClick(Confirm);
         foreach (var candidate in candidates)
             candidate.Pointed = skills.Exists() ? skills.Show : null;
         Refresh();

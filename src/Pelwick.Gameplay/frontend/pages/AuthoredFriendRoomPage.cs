@@ -79,9 +79,9 @@ public sealed partial class AuthoredFriendRoomPage() : AuthoredScenePage("Friend
 
     protected override void Bind()
     {
-        backButton.Clicked = Open(GameSession.MainMenuScene);
-        fillButton.Clicked = Then(FriendRoomState.FillWithBots);
-        startButton.Clicked = StartDraft;
+        backButton.OnClick(Open(GameSession.MainMenuScene));
+        fillButton.OnClick(Then(FriendRoomState.FillWithBots));
+        startButton.OnClick(StartDraft);
         botPicker.Close();
         Refresh();
     }

@@ -49,13 +49,13 @@ public sealed class AuthoredGeneralCollectionPage() : AuthoredScenePage("General
 
     protected override void Bind()
     {
-        backButton.Clicked = Open(GameSession.MainMenuScene);
-        recruitButton.Clicked = Open(GameSession.RecruitmentScene);
-        shopButton.Clicked = () => AuthoredShopPage.OpenAt(selected);
-        skinsButton.Clicked = () => skins.Show(selected, null, inBattle: false, null);
-        voiceButton.Clicked = () => voices.Show(selected);
-        skillTabButton.Clicked = ShowSkills;
-        introTabButton.Clicked = ShowIntro;
+        backButton.OnClick(Open(GameSession.MainMenuScene));
+        recruitButton.OnClick(Open(GameSession.RecruitmentScene));
+        shopButton.OnClick(() => AuthoredShopPage.OpenAt(selected));
+        skinsButton.OnClick(() => skins.Show(selected, null, inBattle: false, null));
+        voiceButton.OnClick(() => voices.Show(selected));
+        skillTabButton.OnClick(ShowSkills);
+        introTabButton.OnClick(ShowIntro);
 
         pool = GeneralCatalog.CreateSelectablePool();
         count.Content = $"已拥有 {pool.Count(ProfileService.HasGeneral)} / {pool.Count}";

@@ -52,7 +52,7 @@ public partial class AuthoredGeneralSelectPage : AuthoredScenePage
         localLord = role == Role.Lord;
         var view = activeMilitary = localLord ? lordView : otherView;
         view.Root.Active = true;
-        view.Back.Clicked = Open(GameSession.ModeSelectScene);
+        view.Back.OnClick(Open(GameSession.ModeSelectScene));
 
         var identity = role == Role.None ? "待分配" : $"<color={RoleRules.RoleColorHex(role)}>{RoleRules.RoleName(role)}</color>";
         view.Identity.Content = $"你是 {seat} 号位\n身份：{identity}";

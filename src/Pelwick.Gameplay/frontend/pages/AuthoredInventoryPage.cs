@@ -50,10 +50,10 @@ public sealed class AuthoredInventoryPage() : AuthoredScenePage("Inventory page"
 
     protected override void Bind()
     {
-        backButton.Clicked = Open(GameSession.MainMenuScene);
-        shopButton.Clicked = Open(GameSession.ShopScene);
-        recruitButton.Clicked = Open(GameSession.RecruitmentScene);
-        useButton.Clicked = Use;
+        backButton.OnClick(Open(GameSession.MainMenuScene));
+        shopButton.OnClick(Open(GameSession.ShopScene));
+        recruitButton.OnClick(Open(GameSession.RecruitmentScene));
+        useButton.OnClick(Use);
         tabs.OnClick(Filter);
         for (var i = 0; i < rows.Length; i++)
         {

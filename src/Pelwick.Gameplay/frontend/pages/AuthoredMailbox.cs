@@ -28,9 +28,9 @@ public class AuthoredMailbox : Component
     {
         Node.Active = true;
         Node.Index = int.MaxValue;
-        claimButton.Clicked = Claim;
-        clearButton.Clicked = ConfirmClear;
-        closeButton.Clicked = Close;
+        claimButton.OnClick(Claim);
+        clearButton.OnClick(ConfirmClear);
+        closeButton.OnClick(Close);
         grant.Close();
         confirmation.Close();
         archiveHint.Content = ProfileService.HasActiveSlot ? "已读和清空状态保存在当前存档" : "系统来信预览 · 创建或读取存档后保存已读状态";

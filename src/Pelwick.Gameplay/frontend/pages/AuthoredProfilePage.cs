@@ -42,7 +42,7 @@ public sealed class AuthoredProfilePage() : AuthoredScenePage("Profile page")
     protected override void Bind()
     {
         ProfileService.Load();
-        backButton.Clicked = Open(GameSession.MainMenuScene);
+        backButton.OnClick(Open(GameSession.MainMenuScene));
         renameButton.OnClick(OpenRename);
         confirmRenameButton.OnClick(Rename);
         cancelRenameButton.OnClick(CloseRename);

@@ -30,9 +30,9 @@ public partial class AuthoredProloguePage : AuthoredScenePage
         heading.Content = isDone ? "序章 · 战后" : "序章 · 城门对峙";
         subtitle.Content = isDone ? "五虎将归队 · 一百枚招募令入袋" : ContentProfile.Scrub("五虎将对阵岑铁肘与奶蛙");
 
-        skipButton.Clicked = GameSession.SkipStory;
-        nextButton.Clicked = Next;
-        continueButton.Clicked = Continue;
+        skipButton.OnClick(GameSession.SkipStory);
+        nextButton.OnClick(Next);
+        continueButton.OnClick(Continue);
         playerName.Submitted = _ => Continue();
         playerName.Changed = _ => status.Content = "";
         status.Content = "";

@@ -20,7 +20,7 @@ public class AuthoredRankedDraftPage : AuthoredScenePage
 
     protected override void Bind()
     {
-        backButton.Clicked = Open(GameSession.ModeSelectScene);
+        backButton.OnClick(Open(GameSession.ModeSelectScene));
 
         var isSolo = GameSession.RankedAllySeat <= 0;
         var mode = GameSession.SelectedMode;

@@ -21,10 +21,10 @@ public sealed class AuthoredRecruitmentPage() : AuthoredScenePage("Recruitment p
 
     protected override void Bind()
     {
-        backButton.Clicked = Open(GameSession.MainMenuScene);
-        shopButton.Clicked = Open(GameSession.ShopScene);
-        onceButton.Clicked = () => Recruit(1);
-        tenButton.Clicked = () => Recruit(10);
+        backButton.OnClick(Open(GameSession.MainMenuScene));
+        shopButton.OnClick(Open(GameSession.ShopScene));
+        onceButton.OnClick(() => Recruit(1));
+        tenButton.OnClick(() => Recruit(10));
         stage.Node.Active = false;
         RefreshResources();
     }

@@ -46,7 +46,7 @@ public sealed class AuthoredRecruitmentStage : Component
         Node.Index = int.MaxValue;
         single.Active = drawn.Count == 1;
         ten.Active = !single.Active;
-        accept.Clicked = Accept;
+        accept.OnClick(Accept);
         atmosphere.Animate(0, 0);
         Run(single.Active ? SingleSequence(drawn[0]) : TenSequence(drawn));
     }

@@ -12,7 +12,7 @@ public class AuthoredRewardDialog : Component
     {
         title.Content = heading;
         confirmCaption.Content = caption;
-        confirm.Clicked = Close;
+        confirm.OnClick(Close);
         Node.Active = true;
         Node.Index = int.MaxValue;
         rewards.Show(items, animate: true);

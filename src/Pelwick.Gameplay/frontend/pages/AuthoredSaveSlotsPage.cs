@@ -20,7 +20,7 @@ public class AuthoredSaveSlotsPage() : AuthoredScenePage("Save page")
     protected override void Bind()
     {
         backButton.OnClick(GameSession.ReturnToEntry);
-        cancelDeleteButton.Clicked = CancelDelete;
+        cancelDeleteButton.OnClick(CancelDelete);
         confirmDeleteButton.OnClick(ConfirmDelete);
         CancelDelete();
         RefreshSlots();

@@ -69,8 +69,8 @@ public class AuthoredShopPage() : AuthoredScenePage("Shop page")
 
     protected override void Bind()
     {
-        backButton.Clicked = Open(GameSession.MainMenuScene);
-        recruitButton.Clicked = Open(GameSession.RecruitmentScene);
+        backButton.OnClick(Open(GameSession.MainMenuScene));
+        recruitButton.OnClick(Open(GameSession.RecruitmentScene));
         tabs.OnClick(Select);
         dialog.Close();
         generals = new(portraitTemplate, exchangeContent);

@@ -91,20 +91,16 @@ public sealed class AuthoredSkinGalleryPage() : AuthoredScenePage("Skin gallery"
 
     protected override void Bind()
     {
-        backButton.Clicked = Back;
-        useButton.Clicked = Use;
-        resetButton.Clicked = () => Equip(GeneralSkinCatalog.DefaultId);
-        previewButton.Clicked = Preview;
-        closePreviewButton.Clicked = ClosePreview;
-        for (var i = 0; i < filters.Length; i++)
+        backButton.OnClick(Back);
+        useButton.OnClick(Use);
+        resetButton.OnClick(() => Equip(GeneralSkinCatalog.DefaultId));
+        previewButton.OnClick(Preview);
+        closePreviewButton.OnClick(ClosePreview);
+        filters.OnClick(number =>
         {
-            var number = i;
-            filters[i].Clicked = () =>
-            {
-                filter = number;
-                Refresh();
-            };
-        }
+            filter = number;
+            Refresh();
+        });
         if (summary.Exists())
         {
             var free = GeneralSkinCatalog.All.Count(skin => skin.Coins == 0);

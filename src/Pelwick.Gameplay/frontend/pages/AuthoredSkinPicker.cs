@@ -44,10 +44,10 @@ public class AuthoredSkinPicker : Component
         FactionCatalog.Tint(factionGround, general);
         FactionCatalog.Tint(previewGround, general);
 
-        closeButton.Clicked = Close;
-        useButton.Clicked = Use;
-        previewButton.Clicked = Preview;
-        closePreviewButton.Clicked = ClosePreview;
+        closeButton.OnClick(Close);
+        useButton.OnClick(Use);
+        previewButton.OnClick(Preview);
+        closePreviewButton.OnClick(ClosePreview);
         ClosePreview();
         Refresh();
         SkinPage.BringToFront(Node);

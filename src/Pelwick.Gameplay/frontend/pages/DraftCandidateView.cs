@@ -46,11 +46,11 @@ public sealed class DraftCandidateView : Component, IPointerEnter, IPointerExit
             ShowGeneral(shown, ai);
 
         selectButton.Interactable = !isEmpty && available && !ai;
-        selectButton.Clicked = selected;
+        selectButton.OnClick(selected);
 
         rerollButton.Node.Active = !isEmpty && showReroll && !ai;
         rerollButton.Interactable = canReroll;
-        rerollButton.Clicked = reroll;
+        rerollButton.OnClick(reroll);
         if (rerollButton.Node.Find<Text>(includeInactive: true) is { } caption)
             caption.Color = canReroll ? GameUiTheme.SoftGold : GameUiTheme.SecondaryText;
         SetSelected(false, ai);

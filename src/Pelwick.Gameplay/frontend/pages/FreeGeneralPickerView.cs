@@ -69,18 +69,18 @@ public sealed class FreeGeneralPickerView : Component
 
         empty.Active = pool.Count == 0;
         randomButton.Node.Active = randomized is not null;
-        randomButton.Clicked = randomized;
-        backButton.Clicked = closed;
+        randomButton.OnClick(randomized);
+        backButton.OnClick(closed);
         detail.ConfirmCaption.Content = confirmText;
         detail.Confirm.Interactable = selected is not null;
-        detail.Confirm.Clicked = WithSelected(confirmed);
+        detail.Confirm.OnClick(WithSelected(confirmed));
         if (detail.Skins.Exists())
         {
             // A computer seat dresses itself; here the player would change his own general.
             detail.Skins.Node.Active = randomized is null;
-            detail.Skins.Clicked = WithSelected(general => skins?.Show(general, null, inBattle: false, null));
+            detail.Skins.OnClick(WithSelected(general => skins?.Show(general, null, inBattle: false, null)));
         }
-        detail.Voices.Clicked = WithSelected(voices.Show);
+        detail.Voices.OnClick(WithSelected(voices.Show));
         skins?.Close();
         voices.Close();
 

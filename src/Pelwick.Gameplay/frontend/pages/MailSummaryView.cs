@@ -26,6 +26,6 @@ public sealed class MailSummaryView : Component
         background.Color = selected ? GameUiTheme.SelectedSurface : GameUiTheme.Glass;
         background.Line = selected ? ChosenEdgeWidth : EdgeWidth;
         background.LineColor = selected ? ChosenEdge : Edge;
-        button.Clicked = select;
+        button.OnClick(select);
     }
 }

@@ -25,17 +25,17 @@ public sealed class RoomSeatView : Component
         addButton.Node.Active = !seat.Filled;
         chooseButton.Node.Active = removeButton.Node.Active = !isHost && seat.Filled;
         general.Node.Active = !isHost;
-        addButton.Clicked = () =>
+        addButton.OnClick(() =>
         {
             FriendRoomState.AddBot(index);
             refresh();
-        };
-        chooseButton.Clicked = () => choose(index);
-        removeButton.Clicked = () =>
+        });
+        chooseButton.OnClick(() => choose(index));
+        removeButton.OnClick(() =>
         {
             FriendRoomState.RemoveBot(index);
             refresh();
-        };
+        });
 
         if (isHost)
         {

@@ -49,7 +49,7 @@ public sealed class PlayerInfoPanel : Singleton<PlayerInfoPanel>
         => Expansion16UI.IsOpen || HarvestChoicePanel.IsOpen
             || UI_MainPanel.Instance is { IsLocalPlayerPrompted: true } or { HasModalDecisionTimer: true } or { IsJudgmentVisible: true };
 
-    public void BindSavedReferences() => close.Clicked = Hide;
+    public void BindSavedReferences() => close.OnClick(Hide);
 
     public void Show(Player? player)
     {

@@ -4,10 +4,10 @@ namespace Pelwick.Gameplay;
 public static class PageButtons
 {
     /// <summary>From now on a click sounds, does this and nothing else. For a silent button assign Clicked.</summary>
-    public static void OnClick(this Button button, Action action) => button.Clicked = () =>
+    public static void OnClick(this Button button, Action? action) => button.Clicked = () =>
     {
         GameAudioManager.Instance?.PlayUiClick();
-        action();
+        action?.Invoke();
     };
 
     /// <summary>Each of the buttons chooses its own number.</summary>

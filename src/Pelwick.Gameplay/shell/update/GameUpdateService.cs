@@ -248,12 +248,12 @@ public class GameUpdateService : Component
             dialog = GameplayAssets.Create<AuthoredUpdateDialog>("UI/UpdateDialog");
             dialog.Node.Keep();
             HotUpdateLauncher.OpenNews = dialog.Node;
-            dialog.Secondary.Clicked = Cancel;
+            dialog.Secondary.OnClick(Cancel);
         }
         dialog.Heading.Content = title;
         dialog.Say(text);
         dialog.Primary.Node.Active = callback is not null;
-        dialog.Primary.Clicked = callback;
+        dialog.Primary.OnClick(callback);
         dialog.PrimaryCaption.Content = action;
         dialog.SecondaryCaption.Content = busy ? "取消" : callback is null ? "关闭" : "稍后";
     }
