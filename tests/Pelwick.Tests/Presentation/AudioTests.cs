@@ -93,6 +93,18 @@ public sealed class AudioTests : LoopTest
         Assert.Equal(("main", volume), (Music.Clip!.Name, Music.Volume));
     }
 
+    [Fact]
+    public void TheClickThatOpensAPageIsHeardToItsEnd()
+    {
+        audio.PlayDamage();
+        audio.PlayUiClick();
+        var load = Scenes.Load("Scenes/Settings");
+        while (!load.IsDone)
+            Loop.Tick(0.01);
+
+        Assert.Equal("UiClick", Assert.Single(audio.Node.All<SoundSource>(), source => source.IsPlaying && source != Music).Clip!.Name);
+    }
+
     [Theory]
     [InlineData("0.3", 0.3f)]
     [InlineData("NaN", 0.8f)]

@@ -42,11 +42,15 @@ internal sealed class ChannelGroup(float repeatInterval, int crowd = int.MaxValu
             channel.Source.Volume = volume;
     }
 
-    public void Silence()
+    /// <param name="except">May be heard to its end.</param>
+    public void Silence(Sound? except = null)
     {
         lastStarts.Clear();
         foreach (var channel in Channels)
-            channel.Source.Stop();
+        {
+            if (channel.Source.Clip != except)
+                channel.Source.Stop();
+        }
     }
 
     /// <summary>A free channel, or the one with the oldest of the least important sounds, or none.</summary>

@@ -115,7 +115,8 @@ public partial class GameAudioManager : Singleton<GameAudioManager>
     {
         Stop(specialMusicRoutine);
         voices.Silence();
-        effects.Silence();
+        // The click that has opened this page is a few frames old.
+        effects.Silence(except: UiClickClip);
         ForgetVoices();
         lastCardMovementTime = lastCardSelectionTime = float.NegativeInfinity;
         // A battle begins with the first beat; pages with the same music let it go on.
