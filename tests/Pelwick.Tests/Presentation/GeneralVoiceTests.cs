@@ -47,6 +47,75 @@ public sealed class GeneralVoiceTests : IDisposable
     }
 
     [Fact]
+    public void LinesTakeTurns()
+    {
+        var seat = Seat(GeneralId.Tarnovel);
+        var said = new List<string>();
+        for (var i = 0; i < 6; i++)
+        {
+            audio.PlayGeneralSkill(seat, "武圣");
+            said.Add(Assert.Single(Heard));
+            Loop.Tick(2);
+        }
+
+        Assert.Equal(3, said.Distinct().Count());
+        Assert.Equal(said[..3], said[3..]);
+    }
+
+    [Fact]
+    public void TheKillerAnswersWhenTheLastWordsAreOver()
+    {
+        var (killer, fallen) = (Seat(GeneralId.Tarnovel), Seat(GeneralId.Brisdane));
+        audio.PlayGeneralSkill(fallen, "咆哮");
+        audio.PlayGeneralSkill(killer, "武圣");
+        fallen.MarkDead();
+        audio.PlayDeathVoice(fallen);
+        audio.PlayKillVoice(killer);
+        audio.PlayGeneralSkill(killer, "怒斩");
+        audio.PlayGeneralSkill(fallen, "万人敌");
+        Assert.Equal(["death"], Heard);
+
+        Loop.Tick(2.3);
+        Assert.Equal(["kill"], Heard);
+        Loop.Tick(2);
+        Assert.Empty(Heard);
+
+        fallen.ReviveForNewLife(1);
+        audio.PlayGeneralSkill(fallen, "万人敌");
+        Assert.Single(Heard);
+    }
+
+    [Fact]
+    public void NobodyTalksOverHimself()
+    {
+        var seat = Seat(GeneralId.Tarnovel);
+        audio.PlayGeneralSkill(seat, "武圣");
+        audio.PlayGeneralSkill(seat, "怒斩");
+        Assert.StartsWith("wusheng", Assert.Single(Heard));
+        Loop.Tick(1.8);
+        Assert.StartsWith("nuzhan", Assert.Single(Heard));
+
+        audio.PlayGeneralSkill(seat, "武圣");
+        audio.PlayKillVoice(seat);
+        Assert.Equal(["kill"], Heard);
+        Loop.Tick(1.5);
+        Assert.Empty(Heard);
+    }
+
+    [Fact]
+    public void ANewSceneForgetsWhatWasStillToBeSaid()
+    {
+        audio.PlayDeathVoice(Seat(GeneralId.Brisdane));
+        audio.PlayKillVoice(Seat(GeneralId.Tarnovel));
+        var load = Scenes.Load("Scenes/Settings");
+        while (!load.IsDone)
+            Loop.Tick(0.1);
+
+        Loop.Tick(0.1);
+        Assert.Empty(Heard);
+    }
+
+    [Fact]
     public void MusicOfAGeneralTakesThePlaceOfTheScenes()
     {
         Loop.Tick(0.5);

@@ -30,14 +30,16 @@ public sealed class SkillSceneTests : EffectTest
     }
 
     [Fact]
-    public void ASceneSpeaksForTheGeneralWhoBeganIt()
+    public void ASceneSpeaksAtOnceForTheGeneralWhoBeganIt()
     {
+        GameAudioManager.EnsureExists().PlayGeneralSkill(dancer, "蛙志");
         SkillPresentation.BeginSpecial(dancer, "众宾欢也", Color.White);
         dancer.generalId = GeneralId.Drummet;
         Wait(0.1f);
 
-        var spoken = Scenes.All<SoundSource>().Single(source => source.Node.Name == "Voice0").Clip!;
-        Assert.Contains(spoken, GeneralVoiceLibrary.GetEntries(GeneralId.VerEz).Select(entry => GameplayAssets.Load<Sound>(entry.resourcePath)));
+        var spoken = Scenes.All<SoundSource>().Single(source => source.IsPlaying && source.Node.Name.StartsWith("Voice", StringComparison.Ordinal)).Clip!;
+        var line = GeneralVoiceLibrary.GetEntries(GeneralId.VerEz).Single(entry => entry.skill == "众宾欢也");
+        Assert.Equal(GameplayAssets.Load<Sound>(line.resourcePath), spoken);
     }
 
     [Theory]

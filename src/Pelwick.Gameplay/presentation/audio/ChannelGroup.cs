@@ -17,9 +17,15 @@ internal sealed class ChannelGroup(float repeatInterval, int crowd = int.MaxValu
 
     public bool IsSounding => CountSounding() > 0;
 
+    public bool HasAny(int priority) => Channels.Exists(channel => channel.Priority == priority && channel.Source.IsPlaying);
+
     public bool IsPlaying(Sound clip) => Channels.Exists(channel => channel.Source.IsPlaying && channel.Source.Clip == clip);
 
-    public bool Play(Sound clip, int priority)
+    /// <summary>What somebody is saying just now.</summary>
+    public AudioChannel? SpokenBy(int speaker) => Channels.Find(channel => channel.Speaker == speaker && channel.Source.IsPlaying);
+
+    /// <param name="speaker">Whoever says it, if it is somebody.</param>
+    public bool Play(Sound clip, int priority, int? speaker = null)
     {
         if (Clock.RealTime - lastStarts.GetValueOrDefault(clip, float.NegativeInfinity) < repeatInterval)
             return false;
@@ -28,6 +34,7 @@ internal sealed class ChannelGroup(float repeatInterval, int crowd = int.MaxValu
         if (AcquireChannel(priority) is not { } channel)
             return false;
         channel.Priority = priority;
+        channel.Speaker = speaker;
         channel.StartedAt = lastStarts[clip] = Clock.RealTime;
         channel.Source.Clip = clip;
         channel.Source.Play();
@@ -106,6 +113,8 @@ internal sealed class AudioChannel(SoundSource source)
     public SoundSource Source { get; } = source;
 
     public int Priority { get; set; }
+
+    public int? Speaker { get; set; }
 
     /// <summary>In real time.</summary>
     public float StartedAt { get; set; }

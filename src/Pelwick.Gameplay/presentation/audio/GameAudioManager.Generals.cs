@@ -25,7 +25,8 @@ public partial class GameAudioManager
     }
 
     /// <summary>Takes values instead of a seat: a scene speaks for the general who began it, whoever sits there by now.</summary>
-    public void PlayGeneralSkillSnapshot(GeneralId general, int actorKey, string? skillName, string? voiceCue = null)
+    public void PlayGeneralSkillSnapshot(
+        GeneralId general, int actorKey, string? skillName, string? voiceCue = null, int priority = GeneralSkillVoicePriority)
     {
         List<GeneralVoiceLibrary.Entry> lines = [], music = [];
         var (bestLine, bestMusic) = (0, 0);
@@ -44,11 +45,11 @@ public partial class GameAudioManager
         if (Clock.RealTime - lastSkillCueTimes.GetValueOrDefault(key, float.NegativeInfinity) < SkillRepeatInterval)
             return;
         var letsFinish = (general == GeneralId.King && skill == "啤酒洗礼") || lines.Exists(line => line.avoidOverlap);
-        var isHeard = (letsFinish && IsVoiceAlreadyPlaying(lines)) || PlayRandomVoice(lines, GeneralSkillVoicePriority);
+        if (!letsFinish || !IsVoiceAlreadyPlaying(lines))
+            Say(actorKey, lines, priority);
         if (music.Count > 0)
             PlaySpecialMusic(PickAny(music).resourcePath, SpecialMusicDuration(general, skill));
-        if (isHeard || music.Count > 0)
-            lastSkillCueTimes[key] = Clock.RealTime;
+        lastSkillCueTimes[key] = Clock.RealTime;
     }
 
     public bool HasSkillAudio(Player? player, string? skillName, string? voiceCue = null)
@@ -85,7 +86,7 @@ public partial class GameAudioManager
     {
         if (!player.Exists())
             return;
-        PlayRandomVoice(FindKind(player.generalId, "kill"), KillVoicePriority);
+        Say(player.GetHashCode(), FindKind(player.generalId, "kill"), KillVoicePriority);
         PlayMusicOf(player.generalId, skill => skill == "击杀", KillMusicSeconds);
     }
 
@@ -93,7 +94,8 @@ public partial class GameAudioManager
     {
         if (!player.Exists())
             return;
-        PlayRandomVoice(FindKind(player.generalId, "death"), DeathVoicePriority);
+        fallen[player.GetHashCode()] = player;
+        Say(player.GetHashCode(), FindKind(player.generalId, "death"), DeathVoicePriority);
         PlayMusicOf(player.generalId, IsDeathCue, SpecialMusicDuration(player.generalId, "阵亡"));
     }
 
@@ -163,18 +165,6 @@ public partial class GameAudioManager
     private bool IsVoiceAlreadyPlaying(List<GeneralVoiceLibrary.Entry> choices)
         => choices.Exists(choice => LoadClip(choice.resourcePath) is { } clip && voices.IsPlaying(clip));
 
-    /// <summary>Begins with any of the lines, and goes on to the next where one cannot be heard.</summary>
-    private bool PlayRandomVoice(List<GeneralVoiceLibrary.Entry> choices, int priority)
-    {
-        var first = Random.Shared.Next(choices.Count);
-        for (var i = 0; i < choices.Count; i++)
-        {
-            if (PlayVoice(PrepareVoice(choices[(first + i) % choices.Count]), priority))
-                return true;
-        }
-        return false;
-    }
-
     private void PlayMusicOf(GeneralId general, Predicate<string> isWanted, float seconds)
     {
         var music = FindKind(general, "bgm").FindAll(entry => isWanted(NormalizeSkill(entry.skill)));
@@ -208,6 +198,8 @@ public partial class GameAudioManager
     private void ForgetVoices()
     {
         lastSkillCueTimes.Clear();
+        waitingLines.Clear();
+        fallen.Clear();
         foreach (var clip in preparedVoices)
             clip.Forget();
         preparedVoices.Clear();

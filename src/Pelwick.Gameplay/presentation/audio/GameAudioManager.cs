@@ -9,6 +9,9 @@ public partial class GameAudioManager : Singleton<GameAudioManager>
     public const int CardVoicePriority = 10;
     public const int GeneralSkillVoicePriority = 100;
     public const int KillVoicePriority = 150;
+
+    /// <summary>A great skill's scene is over before its line could wait for anything.</summary>
+    public const int SceneVoicePriority = 175;
     public const int DeathVoicePriority = 200;
 
     private const int VoiceChannelCount = 10;
@@ -84,6 +87,7 @@ public partial class GameAudioManager : Singleton<GameAudioManager>
 
     protected override void LateFrame()
     {
+        SayWhatWaits();
         ApplyChannelVolumes();
         // The window sleeps as long as nothing needs frames; the next sound wakes this up again.
         Enabled = voices.IsSounding || effects.IsSounding;
@@ -96,13 +100,13 @@ public partial class GameAudioManager : Singleton<GameAudioManager>
     }
 
     /// <summary>Whether the voice is heard: not when the same one has just begun, or more important ones need all channels.</summary>
-    private bool PlayVoice(Sound? clip, int priority) => Play(voices, clip, priority);
+    private bool PlayVoice(Sound? clip, int priority, int? speaker = null) => Play(voices, clip, priority, speaker);
 
     private bool PlayEffect(Sound? clip, int priority) => Play(effects, clip, priority);
 
-    private bool Play(ChannelGroup group, Sound? clip, int priority)
+    private bool Play(ChannelGroup group, Sound? clip, int priority, int? speaker = null)
     {
-        if (clip is null || !group.Play(clip, priority))
+        if (clip is null || !group.Play(clip, priority, speaker))
             return false;
         ApplyChannelVolumes();
         Enabled = true;

@@ -48,7 +48,7 @@ public sealed partial class SpecialSkillCinematicController
         audio.PrepareGeneralSkillSnapshot(request.General, request.SpokenSkill, request.VoiceCue);
         yield return null;
 
-        audio.PlayGeneralSkillSnapshot(request.General, request.ActorKey, request.SpokenSkill, request.VoiceCue);
+        audio.PlayGeneralSkillSnapshot(request.General, request.ActorKey, request.SpokenSkill, request.VoiceCue, GameAudioManager.SceneVoicePriority);
         var duration = isStill ? StillRitualDuration : request.Kind == SpecialSkillKind.Ritual ? RitualDuration : Duration;
         var hasStruck = false;
         for (Elapsed = 0; Elapsed < duration; Elapsed += Clock.RealDelta)
