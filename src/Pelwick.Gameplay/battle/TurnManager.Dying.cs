@@ -154,10 +154,16 @@ public partial class TurnManager
         if (!responder.isAI && responder == LocalPlayer && UI_MainPanel.Instance is { } hud)
         {
             var cure = dying.poison > 0 ? $"清除{dying.poison}层中毒并" : "";
+            CardType? answer = null;
             yield return hud.WaitForCardResponse(
-                responder, allowed, completed,
+                responder, allowed, type => answer = type,
                 $"是否救援{dying.playerName}？体力值为{dying.currentHP}，需要{cure}回复至1点体力：请使用{UI_MainPanel.NamesOf(allowed)}");
-            yield break;
+            // Autoplay has closed the question with any card that fits; whom it saves is decided below.
+            if (!responder.isAI)
+            {
+                completed(answer);
+                yield break;
+            }
         }
 
         if (responder != dying && !AreAllies(responder, dying))

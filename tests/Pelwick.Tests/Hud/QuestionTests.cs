@@ -335,6 +335,24 @@ public sealed class QuestionTests : IDisposable
         Assert.Equal(held, battle[1].Hand);
     }
 
+    /// <summary>Only a seat that the player has summoned is on his side here.</summary>
+    [Theory]
+    [InlineData(false, "杀 闪")]
+    [InlineData(true, "杀 桃 闪")]
+    public void AutoplaySavesNoEnemy(bool isEnemy, string left)
+    {
+        other.riderOwner = isEnemy ? null : me;
+        other.handCards.Clear();
+        var dying = hud.Run(other.TakeDamageAndWait(4));
+        battle.RunUntil(() => hud.responseActive);
+        me.isAI = true;
+
+        hud.ResolveAutoplayPrompt();
+        battle.RunUntil(() => dying.IsDone);
+
+        Assert.Equal((isEnemy, left), (other.IsDead, battle[1].Hand));
+    }
+
     [Fact]
     public void ADeadSeatIsNoAnswer()
     {
@@ -456,6 +474,16 @@ public sealed class QuestionTests : IDisposable
     {
         hud.Run(hud.WaitForOwnDiscardableCardSelection(me, "【蛙志】：弃置一张牌，然后获得1个标记", _ => { }));
         Assert.Equal("【蛙志】：弃置一张牌，然后获得1个标记", hud.localResponsePrompt);
+    }
+
+    [Fact]
+    public void WithoutAPickTheQuestionStandsThereAgain()
+    {
+        hud.Run(hud.WaitForMultiPlayerSelection(null, "选择角色", 2, _ => { }));
+        ClickSeat(2);
+        Assert.Equal("已选 B；确定发动，取消返回", hud.localResponsePrompt);
+        ClickSeat(2);
+        Assert.Equal("选择角色", hud.localResponsePrompt);
     }
 
     /// <summary>Its card has left the table by then. An attack may do more than its text says, and at a rescue or beside open

@@ -98,7 +98,8 @@ public partial class UI_MainPanel
         {
             if (!frogTargets.Remove(player) && frogTargets.Count < frogTargetMax)
                 frogTargets.Add(player);
-            SetResponsePrompt($"已选 {string.Join('、', frogTargets.Select(picked => picked.playerName))}；确定发动，取消返回");
+            SetResponsePrompt(frogTargets.Count == 0 ? openQuestions[^1].Prompt
+                : $"已选 {string.Join('、', frogTargets.Select(picked => picked.playerName))}；确定发动，取消返回");
             UpdateConfirmState();
             return;
         }
