@@ -80,8 +80,6 @@ public partial class Player
 
         yield return LoseHpTo(hit);
         yield return AnswerDamage(hit);
-
-        UI_MainPanel.Instance?.AddLog($"{playerName}受到{hit.actual}点伤害{(hit.absorbed > 0 ? $"（其中{hit.absorbed}点由护甲承受）" : "")}，体力：{currentHP}");
         RefreshUI();
 
         yield return FollowUpDamage(hit);
@@ -153,6 +151,9 @@ public partial class Player
                 SkillPresentation.Activate(this, "比比拉布", ShieldBlue);
         }
         hit.hpDamage = hit.actual - hit.absorbed;
+        // Written before any skill answers, some of which do so before health goes.
+        UI_MainPanel.Instance?.AddLog(
+            $"{playerName}受到{hit.actual}点伤害{(hit.absorbed > 0 ? $"（其中{hit.absorbed}点由护甲承受）" : "")}，体力：{currentHP - hit.hpDamage}");
 
         // Both compare the seats as they stand before the blow lands.
         hit.findFault = hit.source is not null && Expansion16Controller.Has(hit.source, "找茬") && currentHP >= hit.source.currentHP;
@@ -170,7 +171,7 @@ public partial class Player
             lastDamageSource = hit.source;
     }
 
-    /// <summary>What the seats involved do at once, before the damage is written into the log.</summary>
+    /// <summary>What the seats involved do at once, before anybody falls dying.</summary>
     private IEnumerator AnswerDamage(Hit hit)
     {
         if (hit.actual <= 0)
@@ -307,12 +308,12 @@ public partial class Player
         var gain = currentHP - before;
         if (gain > 0)
         {
+            UI_MainPanel.Instance?.AddLog($"{playerName}回复{gain}点体力，体力：{currentHP}");
             if (currentHP > 0 && newFive.sustainedDying)
                 LeaveDyingState();
             Expansion16Controller.OnHeal(this, gain);
             ZodazevController.OnHeal(this);
             BattleVfxController.Instance?.PlayHeal(this, gain);
-            UI_MainPanel.Instance?.AddLog($"{playerName}回复{gain}点体力，体力：{currentHP}");
         }
         RefreshUI();
     }

@@ -53,7 +53,7 @@ public sealed class DamageTests
         battle[1].Suffers(2, from: 2);
 
         Assert.Equal((2, 0, 1), (shield.currentHP, shield.shieldValue, shield.handCards.Count));
-        Assert.Equal(["A回复1点体力，体力：2", "A因【比比拉布】摸一张牌", "A受到2点伤害（其中1点由护甲承受），体力：2"], battle.Hud.Log);
+        Assert.Equal(["A受到2点伤害（其中1点由护甲承受），体力：1", "A回复1点体力，体力：2", "A因【比比拉布】摸一张牌"], battle.Hud.Log);
     }
 
     [Fact]
@@ -95,6 +95,21 @@ public sealed class DamageTests
 
         Assert.Equal((hp, poison), (seat.currentHP, seat.poison));
         Assert.Equal(log, battle.Hud.Log);
+    }
+
+    /// <summary>Two answer before anybody falls, one of them before health goes.</summary>
+    [Theory]
+    [InlineData(GeneralId.MeituanMouse, 3, "A发动【肥胆】", "B受到1点伤害，体力：0", "B阵亡")]
+    [InlineData(GeneralId.NaiNiuMao, 2, "A发动【王之蔑视·重置】")]
+    public void TheLogTellsOfAWoundBeforeItsAnswers(GeneralId general, int hpLeft, params string[] answers)
+    {
+        using var battle = Battle.With(seats: 3);
+        battle[2].Has(hp: 1);
+        battle[1].Is(general).Player.ateDeliveriesFrom.Add(battle[2].Player);
+
+        battle[1].Suffers(1, from: 2);
+
+        Assert.Equal([$"A受到1点伤害，体力：{hpLeft}", .. answers], battle.Hud.Log.Take(1 + answers.Length));
     }
 
     /// <summary>Seat 1 is the child, seat 2 the mother that it has summoned.</summary>

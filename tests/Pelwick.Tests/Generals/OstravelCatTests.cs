@@ -21,7 +21,8 @@ public class OstravelCatTests
         battle[3].Has(hp: 1);
         cat.Heal(1);
         Assert.Equal([2, 2, 2], battle.Hp(1, 2, 3));
-        Assert.All(["A与B对峙，受到同样的伤害", "C与A对峙，一同回复体力"], line => Assert.Contains(line, battle.Hud.Log));
+        Assert.Contains("A与B对峙，受到同样的伤害", battle.Hud.Log);
+        Assert.Equal(["A回复1点体力，体力：2", "C与A对峙，一同回复体力", "C回复1点体力，体力：2"], battle.Hud.Log.TakeLast(3));
     }
 
     [Fact]

@@ -15,7 +15,7 @@ public class WoDeDaoDunTests
 
         battle[1].Uses("杀", on: 2);
 
-        Assert.Contains("A受到1点伤害（其中1点由护甲承受），体力：2", battle.Hud.Log);
+        Assert.Contains("A受到1点伤害（其中1点由护甲承受），体力：1", battle.Hud.Log);
         Assert.Equal((2, 2), (battle[1].Player.currentHP, battle[1].Player.shieldValue));
         Assert.Equal([2], battle.Hp(2));
         Assert.False(battle[2].Player.NonLockedSkillsEnabled);
