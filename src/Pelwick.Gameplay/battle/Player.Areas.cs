@@ -50,12 +50,14 @@ public partial class Player
 
     private IEnumerator TakeOffAndDiscard(Card replaced)
     {
+        var before = currentHP;
         RemoveSpecificCardFromArea(replaced);
+        var lionHeals = currentHP > before;
         if (UI_MainPanel.Instance is { } hud)
             yield return hud.AnimateDiscardedCard(replaced, this, -1);
         MoveToDiscard(replaced);
 
-        if (IsEquipment(replaced, EquipmentKey.BaiYinShiZi) && UI_MainPanel.Instance is { } screen)
+        if (lionHeals && UI_MainPanel.Instance is { } screen)
         {
             GameAudioManager.Instance?.PlayEquipmentEffect(EquipmentKey.BaiYinShiZi);
             yield return screen.ShowEffectPrompt("【白银狮子】离开装备区：回复1点体力", 0.7f);

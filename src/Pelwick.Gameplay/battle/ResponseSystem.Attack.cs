@@ -70,9 +70,12 @@ public partial class ResponseSystem
     private static IEnumerator FindWhatCannotBeParried(Attack attack)
     {
         var (attacker, target) = (attack.attacker, attack.target);
-        attack.ignoresArmor = target.ArmorIsIgnoredBy(attacker) || attack.sha is ShaCard { IgnoreArmor: true };
-        if (attack.ignoresArmor && target.armor is not null)
+        var hasSword = target.ArmorIsIgnoredBy(attacker);
+        attack.ignoresArmor = hasSword || attack.sha is ShaCard { IgnoreArmor: true };
+        if (hasSword && target.armor is not null)
             yield return Announce(EquipmentKey.QingGangJian, $"【青釭剑】无视{target.playerName}的防具", "【青釭剑】发动：此杀无视目标防具");
+        else if (attack.ignoresArmor && target.armor is not null)
+            UI_MainPanel.Instance?.AddLog($"【Ostravel憾地掌】无视{target.playerName}的防具");
 
         attack.cannotDodge = attack.effect.cannotDodge || attacker.fishShaNoDistance
             || Expansion16Controller.CardCannotBeRespondedTo(attacker, attack.sha);

@@ -124,7 +124,8 @@ public sealed class WaiMaiCard(CardSuit suit, int rank) : Card(CardType.WaiMai, 
             default:
                 UI_MainPanel.Instance?.AddLog($"{target.playerName}食用外卖，{(target.CanLoseHp ? "流失1点体力并" : "")}中毒");
                 yield return target.LoseHpAndWait(1, user);
-                target.AddPoison(1);
+                if (!target.IsDead)
+                    target.AddPoison(1);
                 break;
         }
     }

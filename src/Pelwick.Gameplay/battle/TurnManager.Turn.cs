@@ -96,9 +96,10 @@ public partial class TurnManager
             }
             else
             {
-                var count = CardsDrawnInATurn + player.OrangesThatCount + player.frogDrawBonus;
-                yield return player.DrawCardsAndWait(count);
-                UI_MainPanel.Instance?.AddLog($"{player.playerName}摸 {count} 张牌");
+                List<Card> drawn = [];
+                yield return player.DrawCardsAndWait(CardsDrawnInATurn + player.OrangesThatCount + player.frogDrawBonus, drawn);
+                if (drawn.Count > 0)
+                    UI_MainPanel.Instance?.AddLog($"{player.playerName}摸 {drawn.Count} 张牌");
             }
         }
         finally

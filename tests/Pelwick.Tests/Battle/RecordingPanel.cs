@@ -9,6 +9,8 @@ public sealed class RecordingPanel : UI_MainPanel
 
     public List<string> Questions { get; } = [];
 
+    public List<string?> Notices { get; } = [];
+
     /// <summary>Cards that were drawn for everybody to see.</summary>
     public List<Card> OpenDraws { get; } = [];
 
@@ -42,6 +44,12 @@ public sealed class RecordingPanel : UI_MainPanel
         if (reveal)
             OpenTransfers.Add(card!);
         return base.AnimateTransferredCard(card, sourceOwner, receiver, reveal);
+    }
+
+    public override IEnumerator ShowEffectPrompt(string? message, float duration)
+    {
+        Notices.Add(message);
+        return base.ShowEffectPrompt(message, duration);
     }
 
     public override IEnumerator WaitForOptionalAction(string prompt, Action<bool> completed)

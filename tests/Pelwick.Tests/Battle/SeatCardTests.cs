@@ -60,6 +60,10 @@ public sealed class SeatCardTests
         Assert.Equal([3], battle.Hp(1));
         Assert.Equal(["A装备【白银狮子】", "A回复1点体力，体力：3", "A装备【藤甲】，替换【白银狮子】"], battle.Hud.Log);
         Assert.Equal("白银狮子", Assert.Single(battle.Piles.discardPile).DisplayName);
+
+        battle[1].Has(hp: 4).Wears("白银狮子");
+        battle.Run(battle[1].Player.EquipAndWait(battle.Take("八卦阵")));
+        Assert.Equal(["【白银狮子】离开装备区：回复1点体力"], battle.Hud.Notices);
     }
 
     [Fact]

@@ -15,6 +15,17 @@ public class CouPenguinTests
         Assert.Contains("A发动【蛊惑】，令C获得凑企鹅标记", battle.Hud.Log);
     }
 
+    [Fact]
+    public void WhoeverIsBewitchedDoesNotUseTheSkill()
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Has(hp: 2).Holds("桃").Player.couPenguinMarks = 1;
+
+        battle[1].Uses("桃");
+
+        Assert.StartsWith("A受【蛊惑】影响，随机目标：", Assert.Single(battle.Hud.Log, line => line.Contains("蛊惑")));
+    }
+
     [Theory]
     [InlineData("杀", 0, "决斗", 4)]
     [InlineData("决斗", 1, "决斗", 3)]

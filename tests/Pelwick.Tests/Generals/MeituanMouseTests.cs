@@ -36,6 +36,23 @@ public class MeituanMouseTests
     }
 
     [Fact]
+    public void ADeliveryPoisonsNobodyWhomItHasKilled()
+    {
+        using var battle = Battle.With(seats: 3);
+        var eater = battle[2].Player;
+
+        while (eater.IsAlive)
+        {
+            battle[2].Has(hp: 1);
+            eater.poison = 0;
+            battle[1].Player.GainCard(new WaiMaiCard(CardSuit.Heart, 1));
+            battle[1].Uses("外卖", on: 2);
+        }
+
+        Assert.Equal(0, eater.poison);
+    }
+
+    [Fact]
     public void AtAFullTableARiderTakesTheSeatOfADeadPlayer()
     {
         using var battle = Battle.With(seats: 8);

@@ -18,6 +18,7 @@ public class MonkeyGeigeiTests
         // Only the first card of a turn is answered.
         Assert.Equal([3, 3, 4, 4], battle.Hp(2, 3, 4, 5));
         Assert.Equal("闪", battle[1].Hand);
+        Assert.Equal("【Ostravel憾地掌】无视B的防具", Assert.Single(battle.Hud.Log, line => line.Contains("无视")));
     }
 
     [Fact]

@@ -35,8 +35,10 @@ public class VellicorTests
         battle.Run(debate.OnTurnStarted(battle[1].Player));
         Assert.Equal([3, 3], new[] { 1, 2 }.Select(seat => battle[seat].Player.handCards.Count));
 
+        var effects = new Node("Effects").Add<Fire>();
         battle.Run(debate.OnRoundEnd());
         Assert.Equal("八卦阵", battle[1].Hand);
+        Assert.Equal("AAABBB", effects.Burnt);
 
         battle.Run(debate.OnTurnStarted(battle[1].Player));
         Assert.Equal("八卦阵", battle[1].Hand);
@@ -227,6 +229,15 @@ public class VellicorTests
         battle[1].TakesTurn();
 
         Assert.Equal(2, battle.Hud.Log.Count(line => line == "A使用【无中生有】"));
+        Assert.DoesNotContain(battle.Hud.Log, line => line.StartsWith("A摸"));
+    }
+
+    /// <summary>Tells whose cards were destroyed.</summary>
+    private sealed class Fire : BattleVfxController
+    {
+        public string Burnt { get; private set; } = "";
+
+        public override void PlayCardDestroyed(Player? owner) => Burnt += owner!.playerName;
     }
 
     private static Battle Table(out VellicorController debate)

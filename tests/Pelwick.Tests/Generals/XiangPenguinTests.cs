@@ -19,6 +19,23 @@ public class XiangPenguinTests
         Assert.Equal([2], battle.Hp(1));
     }
 
+    /// <summary>Whoever has taken the damage draws, unless he is dead or has lost nothing.</summary>
+    [Theory]
+    [InlineData(4, 0, "A令B摸2张牌")]
+    [InlineData(2, 0, null)]
+    [InlineData(4, 2, null)]
+    public void NoDrawIsToldThatNeverWas(int hp, int shield, string? told)
+    {
+        using var battle = Battle.With(seats: 3);
+        battle[1].Is(GeneralId.XiangPenguin).Holds("闪♥2");
+        battle[2].Has(hp).Player.shieldValue = shield;
+        battle[3].Is(GeneralId.King);
+
+        battle[1].Suffers(2);
+
+        Assert.Equal(told, battle.Hud.Log.Find(line => line.StartsWith("A令B摸")));
+    }
+
     [Fact]
     public void TwoComputersPenguinsPassOneDamageOnOnlyOnceEach()
     {

@@ -102,7 +102,7 @@ public static partial class Expansion16Controller
 
         if (chosen.Count > 0)
         {
-            Flash(p, "蛊惑");
+            SkillPresentation.Activate(p, "蛊惑", AnnouncementColor);
             Log(p, "受【蛊惑】影响，随机目标：" + string.Join("、", chosen.Select(seat => seat.playerName)));
         }
         return chosen;

@@ -227,7 +227,7 @@ public sealed class VellicorController : Singleton<VellicorController>
             holder.RemoveCardFromAllAreasSilently(card);
             CardManager.Instance?.Destroy(card);
             UI_MainPanel.Instance?.AddLog($"【{card.DisplayName}】被移出游戏");
-            BattleVfxController.Instance?.PlayCardDestroyed(debate.Speaker);
+            BattleVfxController.Instance?.PlayCardDestroyed(holder);
             yield return Wait.Seconds(CardBurns);
         }
         debate.Cards.Clear();

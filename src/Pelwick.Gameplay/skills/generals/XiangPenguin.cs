@@ -73,9 +73,11 @@ public static partial class NewGeneralsController
     private static IEnumerator DrawWhatIsMissing(Player owner, Player target)
     {
         var missing = Math.Max(0, target.maxHP - target.currentHP);
-        if (missing > 0 && target.IsAlive)
-            yield return target.DrawCardsAndWait(missing);
-        Expansion16Controller.Log(owner, $"令{target.playerName}摸{missing}张牌");
+        List<Card> drawn = [];
+        if (target.IsAlive)
+            yield return target.DrawCardsAndWait(missing, drawn);
+        if (drawn.Count > 0)
+            Expansion16Controller.Log(owner, $"令{target.playerName}摸{drawn.Count}张牌");
     }
 
     private static IEnumerator TurnToHeart(Player owner)
