@@ -21,7 +21,7 @@ public partial class UI_MainPanel
         conversionSkill = skill;
         SetResponsePrompt(handCardSelectionActive
             ? $"已发动【{skill}】，请选择转化牌"
-            : $"【{skill}】：选择可转化的手牌或装备，再选择攻击目标");
+            : $"【{skill}】：选择可转化的手牌{(skill == "武圣" ? "或装备" : "")}，再选择攻击目标");
         RefreshAreaCards();
         UpdateSkillButtons();
         UpdateConfirmState();

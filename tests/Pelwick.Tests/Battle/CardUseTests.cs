@@ -81,6 +81,20 @@ public sealed class CardUseTests
         Assert.Equal((hpLeft, handLeft), (battle[2].Player.currentHP, battle[2].Hand));
     }
 
+    [Theory]
+    [InlineData(1, "桃")]
+    [InlineData(2, "桃", "酒", "决斗")]
+    public void TheIceSwordAsksForNoMoreCardsThanThereAre(int asked, params string[] held)
+    {
+        using var battle = Table(seats: 2, GameMode.Duel);
+        battle[1].Wears("寒冰剑").Holds("杀").Answers(true, held[0], held[^1]);
+        battle[2].Holds(held);
+
+        battle[1].Uses("杀", on: 2);
+
+        Assert.Equal($"【寒冰剑】：选择第{asked}/{asked}张牌，选齐后一起弃置", battle.Hud.Questions[^1]);
+    }
+
     [Fact]
     public void TheBowShootsTheDefensiveHorseFirst()
     {

@@ -2,19 +2,22 @@ namespace Pelwick.Tests;
 
 public class AnonTests
 {
-    [Fact]
-    public void ACardOfEachKindDrawsAndAllThreeAreLove()
+    /// <summary>Whoever names nobody draws for himself alone.</summary>
+    [Theory]
+    [InlineData("C", 2, 5, 2)]
+    [InlineData(null, 3, 6, 0)]
+    public void ACardOfEachKindDrawsAndAllThreeAreLove(string? loved, int hp, int cards, int cardsOfTheLoved)
     {
         using var battle = Battle.With(seats: 3);
         battle[1].Is(GeneralId.Anon).Has(hp: 3);
         battle.StartHumanPlayPhase();
         battle[1].Player.handCards.Clear();
-        battle[1].Holds("酒", "赤兔", "桃园结义").Answers(true, 1, "C");
+        battle[1].Holds("酒", "赤兔", "桃园结义").Answers(true, 1, loved);
 
         battle[1].Uses("酒").Uses("赤兔").Uses("桃园结义");
 
-        Assert.Equal((2, 5), (battle[1].Player.currentHP, battle[1].Player.handCards.Count));
-        Assert.Equal(2, battle[3].Player.handCards.Count);
+        Assert.Equal((hp, cards), (battle[1].Player.currentHP, battle[1].Player.handCards.Count));
+        Assert.Equal(cardsOfTheLoved, battle[3].Player.handCards.Count);
     }
 
     [Fact]

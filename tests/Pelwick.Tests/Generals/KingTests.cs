@@ -28,6 +28,7 @@ public class KingTests
         Assert.Equal("杀 桃 桃", battle[1].Hand);
         // Whoever drank is given a copy when he aims at it.
         battle[1].Answers(true).Uses("杀", on: 2);
+        Assert.Equal("【啤酒洗礼】：赠送B一张随机手牌的复制？", battle.Hud.Questions[^1]);
         Assert.Equal([2], battle.Hp(2));
         Assert.Equal("杀 桃", battle[2].Hand);
         battle[2].Uses("杀", on: 3);

@@ -74,6 +74,18 @@ public sealed class PlayPhaseTests : IDisposable
         Assert.Equal(prompt, hud.localResponsePrompt);
     }
 
+    [Theory]
+    [InlineData(GeneralId.Tarnovel, "【武圣】：选择可转化的手牌或装备，再选择攻击目标")]
+    [InlineData(GeneralId.Drummet, "【龙胆】：选择可转化的手牌，再选择攻击目标")]
+    public void AConversionAsksForNothingThatItDoesNotTake(GeneralId general, string prompt)
+    {
+        battle[1].Is(general).Holds("闪♥2");
+
+        hud.ActivateGeneralSkill(0);
+
+        Assert.Equal(prompt, hud.localResponsePrompt);
+    }
+
     /// <summary>Nobody else has a hand that could be shown.</summary>
     [Fact]
     public void ThePlayerIsNotProposedAsTheTargetOfHisOwnFire()

@@ -179,8 +179,9 @@ public static partial class Expansion16Controller
                 break;
 
             Card? next = null;
+            var all = Math.Min(count, chosen.Count + candidates.Count);
             if (Human(attacker))
-                yield return UI_MainPanel.Instance!.WaitForAreaCardSelection(target, $"【{skill}】：选择第{i}/{count}张牌，选齐后一起弃置", card => next = card, candidates.Contains, removeSelected: false);
+                yield return UI_MainPanel.Instance!.WaitForAreaCardSelection(target, $"【{skill}】：选择第{i}/{all}张牌，选齐后一起弃置", card => next = card, candidates.Contains, removeSelected: false);
             else
                 next = AiStrategy.WithoutLooking(target, candidates.MaxBy(card => AiStrategy.IceSwordDiscardScore(attacker, target, card))!, candidates);
             if (next is null || !candidates.Contains(next))

@@ -25,16 +25,11 @@ public static partial class Expansion16Controller
         Flash(p, "圣爱");
         var effect = -1;
         yield return Choice(p, "【圣爱】：选择效果", ["自己摸三张", "失去1体力，与另一角色各摸两张"], index => effect = index);
-        if (effect == 0)
-        {
-            yield return p.DrawCardsAndWait(3);
-        }
-        else if (effect == 1)
-        {
-            Player? other = null;
+        Player? other = null;
+        if (effect == 1)
             yield return PickPlayer(p, Living.FindAll(seat => seat != p), "【圣爱】：选择另一名角色", seat => other = seat, friendly: true);
-            if (!other.Exists())
-                yield break;
+        if (other.Exists())
+        {
             yield return p.LoseHpAndWait(1);
             if (!p.IsAlive)
                 yield break;
@@ -43,6 +38,10 @@ public static partial class Expansion16Controller
                 yield break;
             Log(p, $"【圣爱】令{other.playerName}摸两张牌");
             yield return other.DrawCardsAndWait(2);
+        }
+        else if (effect >= 0)
+        {
+            yield return p.DrawCardsAndWait(3);
         }
     }
 }

@@ -73,7 +73,7 @@ public static partial class Expansion16Controller
             yield break;
 
         var accepted = false;
-        yield return Ask(source, "【啤酒洗礼】：赠送一张随机手牌的复制？", answer => accepted = answer, Allied(source, target));
+        yield return Ask(source, $"【啤酒洗礼】：赠送{target.playerName}一张随机手牌的复制？", answer => accepted = answer, Allied(source, target));
         if (!accepted || source.handCards.Count == 0)
             yield break;
 
