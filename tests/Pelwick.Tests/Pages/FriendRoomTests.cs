@@ -70,10 +70,12 @@ public sealed class FriendRoomTests : AtHome
         Assert.Equal(plain, Picker().withoutLordView.Portrait.Picture);
         Assert.DoesNotContain(own, Picker().content.All<Image>().Select(image => image.Picture));
 
-        GameSession.ConfigureFriendRoom(4);
-        while (GameSession.SelectedLocalSeat == 1)
+        do
+        {
             GameSession.ConfigureFriendRoom(4);
-        stage.Wait(1);
+            stage.Wait(1);
+        }
+        while (GameSession.SelectedLocalSeat == 1);
         Picker().Select(GeneralId.Tarnovel);
         Assert.Equal([plain, own], [Picker().withLordView.LordPortrait!.Picture, Picker().withLordView.Portrait.Picture]);
 
