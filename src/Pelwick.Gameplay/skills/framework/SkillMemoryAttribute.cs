@@ -1,3 +1,4 @@
+using System.Linq.Expressions;
 using System.Reflection;
 
 namespace Pelwick.Gameplay;
@@ -9,7 +10,7 @@ namespace Pelwick.Gameplay;
 [AttributeUsage(AttributeTargets.Field)]
 public abstract class SkillMemoryAttribute(string skill) : Attribute
 {
-    private static readonly Dictionary<(Type Owner, Type Mark), FieldInfo[]> marked = [];
+    private static readonly Dictionary<(Type Owner, Type Mark), Action<object>> forgetting = [];
 
     public string Skill => skill;
 
@@ -18,24 +19,25 @@ public abstract class SkillMemoryAttribute(string skill) : Attribute
     {
         foreach (var owner in owners)
         {
-            foreach (var field in Marked(owner.GetType(), typeof(TMark)))
-            {
-                if (field.IsInitOnly)
-                    field.FieldType.GetMethod("Clear")!.Invoke(field.GetValue(owner), null);
-                else
-                    field.SetValue(owner, null);
-            }
+            var key = (owner.GetType(), typeof(TMark));
+            if (!forgetting.TryGetValue(key, out var forget))
+                forgetting[key] = forget = CompileForgetting(owner.GetType(), typeof(TMark));
+            forget(owner);
         }
     }
 
-    private static FieldInfo[] Marked(Type owner, Type mark)
+    /// <summary>Every turn empties some fifty fields of every seat: one by one, reflection takes twenty times as long.</summary>
+    private static Action<object> CompileForgetting(Type owner, Type mark)
     {
-        if (!marked.TryGetValue((owner, mark), out var fields))
+        var marked = owner.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Where(field => field.IsDefined(mark));
+        var memory = Expression.Parameter(typeof(object));
+        var steps = new List<Expression> { Expression.Empty() };
+        foreach (var field in marked)
         {
-            fields = [.. owner.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Where(field => field.IsDefined(mark))];
-            marked[(owner, mark)] = fields;
+            var place = Expression.Field(Expression.Convert(memory, owner), field);
+            steps.Add(field.IsInitOnly ? Expression.Call(place, "Clear", null) : Expression.Assign(place, Expression.Default(field.FieldType)));
         }
-        return fields;
+        return Expression.Lambda<Action<object>>(Expression.Block(steps), memory).Compile();
     }
 }
 
