@@ -114,7 +114,7 @@ public partial class Player
     /// <summary>A card in use may lie elsewhere by now: its wearer has died of it, or a skill has taken it.</summary>
     public static bool HasMovedOn(Card card)
         => CardManager.Instance is { } piles && !piles.processingArea.Contains(card)
-            && TurnManager.Instance is { } turns && turns.CardsOnTheTable().Contains(card);
+            && TurnManager.Instance is { } turns && turns.PlacesOnTheTable().Exists(place => place.Contains(card));
 
     private static bool LiesBeforeSomeSeat(Card card)
         => TurnManager.Instance is { } turns

@@ -21,15 +21,18 @@ public partial class TurnManager
         if (ResponsePauseTracker.IsWaitingForOtherThan(null))
             Complain("a question is left open");
 
-        var seen = new HashSet<Card>(deck.Length);
-        foreach (var card in CardsOnTheTable())
+        var seen = new HashSet<int>(deck.Length);
+        foreach (var place in PlacesOnTheTable())
         {
-            if (!seen.Add(card))
-                Complain($"{card.DisplayName} ({card.InstanceId}) lies in two places");
+            foreach (var card in place)
+            {
+                if (!seen.Add(card.InstanceId))
+                    Complain($"{card.DisplayName} ({card.InstanceId}) lies in two places");
+            }
         }
         foreach (var card in deck)
         {
-            if (!seen.Contains(card))
+            if (!seen.Contains(card.InstanceId))
                 Complain($"{card.DisplayName} ({card.InstanceId}) is lost");
         }
     }
@@ -43,10 +46,10 @@ public partial class TurnManager
 
     private void Complain(string what) => Log.Error($"In the turn of {CurrentPlayer?.playerName}: {what}.");
 
-    /// <summary>Every card in a pile, in a hand or in front of a seat, once for each place.</summary>
-    internal IEnumerable<Card> CardsOnTheTable()
+    /// <summary>Every pile, every hand and whatever else lies in front of a seat.</summary>
+    internal List<List<Card>> PlacesOnTheTable()
     {
-        var places = new List<IEnumerable<Card>>();
+        var places = new List<List<Card>>();
         if (CardManager.Instance is { } piles)
             places.AddRange([piles.drawPile, piles.discardPile, piles.processingArea, piles.exiledPile]);
         foreach (var seat in players)
@@ -57,6 +60,6 @@ public partial class TurnManager
                 seat.personalDiscardPile, .. seat.PilesOnGeneral,
             ]);
         }
-        return places.SelectMany(place => place);
+        return places;
     }
 }
