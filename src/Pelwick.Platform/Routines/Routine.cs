@@ -17,7 +17,7 @@ public interface IOperation
 public sealed class Routine : IOperation, IDisposable
 {
     private readonly Component? owner;
-    private readonly List<IEnumerator> nest = new(8);
+    private readonly List<(IEnumerator Body, bool IsGuarded)> nest = new(8);
     private IOperation? awaited;
     private bool busy;
     private bool stopRequested;
@@ -25,7 +25,7 @@ public sealed class Routine : IOperation, IDisposable
     public Routine(IEnumerator body, Component? owner = null)
     {
         this.owner = owner;
-        nest.Add(body);
+        Enter(body);
     }
 
     public bool IsDone { get; private set; }
@@ -52,7 +52,7 @@ public sealed class Routine : IOperation, IDisposable
     }
 
     /// <summary>Marks a nested routine whose error is logged and then forgotten: whoever waits for it goes on.</summary>
-    public static IEnumerator Guarded(IEnumerator? body) => new Guard(body);
+    public static IEnumerator Guarded(IEnumerator? body) => body as Guard ?? new Guard(body);
 
     /// <summary>For code that drives a routine by hand: runs it up to its next wait; false once it has ended. An error
     /// is thrown here after every <c>finally</c> has run.</summary>
@@ -111,7 +111,7 @@ public sealed class Routine : IOperation, IDisposable
     {
         try
         {
-            var innermost = nest[^1];
+            var innermost = nest[^1].Body;
             if (innermost.MoveNext())
                 return innermost.Current is { } yielded && Take(yielded);
             nest.RemoveAt(nest.Count - 1);
@@ -123,13 +123,15 @@ public sealed class Routine : IOperation, IDisposable
         return nest.Count > 0;
     }
 
+    private void Enter(IEnumerator body) => nest.Add(body is Guard guard ? (guard.Body, true) : (body, false));
+
     /// <summary>False when what was yielded takes time.</summary>
     private bool Take(object yielded)
     {
         switch (yielded)
         {
             case IEnumerator nested:
-                nest.Add(nested);
+                Enter(nested);
                 return true;
             case IOperation operation:
                 if (operation.IsDone)
@@ -154,7 +156,7 @@ public sealed class Routine : IOperation, IDisposable
     /// <summary>An error ends the nested routines up to the nearest guard, or all of them.</summary>
     private void Fail(Exception error)
     {
-        var guard = nest.FindLastIndex(body => body is Guard);
+        var guard = nest.FindLastIndex(nested => nested.IsGuarded);
         Unwind(Math.Max(guard, 0));
         if (guard < 0)
             Error = error;
@@ -177,7 +179,7 @@ public sealed class Routine : IOperation, IDisposable
     {
         while (nest.Count > downTo)
         {
-            var innermost = nest[^1];
+            var innermost = nest[^1].Body;
             nest.RemoveAt(nest.Count - 1);
             try
             {
@@ -190,19 +192,14 @@ public sealed class Routine : IOperation, IDisposable
         }
     }
 
-    /// <summary>Lies below the guarded body in the nest, where unwinding stops.</summary>
+    /// <summary>Only marks its body, which is run in its place. Round nothing it is run itself, and ends at once.</summary>
     private sealed class Guard(IEnumerator? body) : IEnumerator
     {
-        private bool entered;
+        public IEnumerator Body => body ?? this;
 
-        public object? Current => body;
+        public object? Current => null;
 
-        public bool MoveNext()
-        {
-            var enters = !entered && body is not null;
-            entered = true;
-            return enters;
-        }
+        public bool MoveNext() => false;
 
         public void Reset() => throw new NotSupportedException();
     }

@@ -30,6 +30,7 @@ public class RoutineTests
         { "a guard lets its caller go on", t => t.Tell("a", Routine.Guarded(t.Tell("b", t.Tell("c", null, Fail))), null), "a b c | c /c /b a | /a" },
         { "the nearest guard answers", t => t.Tell("a", Routine.Guarded(t.Tell("b", Routine.Guarded(t.Tell("c", Fail)), null))), "a b c /c b | /b /a" },
         { "a guard may stand outermost, and round nothing", t => Routine.Guarded(t.Tell("a", Routine.Guarded(null), Fail)), "a a /a" },
+        { "two guards are as good as one", t => t.Tell("a", Routine.Guarded(Routine.Guarded(t.Tell("b", Fail))), null), "a b /b a | /a" },
         { "an error in a finally spares the callers' finally", t => t.Tell("a", t.Tell("b", new AtEnd(Fail), Fail)), "a b /b /a" },
         { "what nobody can wait for is an error", t => t.Tell("a", Routine.Guarded(t.Tell("b", "soon")), null), "a b /b a | /a" },
         { "a stop from inside waits until the step has returned", t => t.Tell("a", t.Tell("b", t.StopAll, t.Tell("never"))), "a b b /b /a" },
