@@ -37,6 +37,9 @@ public static partial class NewFiveController
         if (actor.newFive.bottleResolving == card)
             yield break;
         yield return ResolvePending();
+        // Hardly any table has a holder, and this follows every card.
+        if (!Expansion16Controller.Living.Exists(MayBottle))
+            yield break;
         foreach (var holder in InSeatOrder(actor))
         {
             if (!MayBottle(holder) || holder.newFive.bottleResolving is not null)
