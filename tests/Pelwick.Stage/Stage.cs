@@ -88,24 +88,28 @@ public sealed class Stage
         return Step(2);
     }
 
-    /// <summary>Two clicks of one hand at the same place, whatever the first one has changed there.</summary>
-    public Stage DoubleClick(string what, float pause = 0.3f)
-    {
-        Point(what);
-        doubleClicks++;
-        ClickAt(doubleClicks * 10);
-        Pointer.SeeFrame(doubleClicks * 10);
-        Wait(pause);
-        // No hand is quite still.
-        Pointer.Move(Pointer.Position.X + 9, Screen.Height - Pointer.Position.Y - 9);
-        ClickAt(doubleClicks * 10 + pause);
-        return Step(2);
+    public Stage DoubleClick(string what, float pause = 0.3f) => DoubleClick(Find(what), pause: pause);
 
-        static void ClickAt(double time)
+    /// <summary>Two clicks or more of one hand at the same place, whatever the first one has changed there.</summary>
+    public Stage DoubleClick(Node node, int clicks = 2, float pause = 0.3f)
+    {
+        Point(node);
+        doubleClicks++;
+        for (var click = 0; click < clicks; click++)
         {
+            var time = doubleClicks * 10 + click * pause;
+            if (click > 0)
+            {
+                Wait(pause);
+                // No hand is quite still.
+                var slip = click % 2 > 0 ? 9 : -9;
+                Pointer.Move(Pointer.Position.X + slip, Screen.Height - Pointer.Position.Y - slip);
+            }
             Pointer.Down(time);
             Pointer.Up(time);
+            Pointer.SeeFrame(time);
         }
+        return Step(2);
     }
 
     public Stage Point(string what) => Point(Find(what));

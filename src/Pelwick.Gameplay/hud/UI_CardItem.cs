@@ -105,6 +105,8 @@ public sealed class UI_CardItem : Component, IPointerEnter, IPointerExit, IPoint
 
     public void OnPointerClick(PointerEvent data)
     {
+        if (IsSelect && Pointer.IsSecondHalf)
+            return;
         GameAudioManager.Instance?.PlayCardSelect();
         UI_MainPanel.Instance?.SelectCard(cardID);
     }

@@ -68,8 +68,15 @@ public static class Pointer
     /// <summary>The topmost object under the pointer that catches it.</summary>
     public static Node? Over => Entered.Count > 0 ? Entered[0].OrNone() : null;
 
+    /// <summary>In pixels: a way that is shorter is none.</summary>
+    public static float LongestSlip => Slip * Steadiness;
+
     /// <summary>Pixels for each unit of such a way: in a small window the hand is no steadier.</summary>
     private static float Steadiness => MathF.Max(Screen.Scale, 1);
+
+    /// <summary>Whether this click is the second half of a double click that has met the same thing twice. What the first half has
+    /// picked it leaves alone.</summary>
+    public static bool IsSecondHalf { get; private set; }
 
     /// <summary>Whether it is within the object's rectangle, even behind something else.</summary>
     public static bool IsWithin(Node node) => node.Rect.Contains(node.ToLocal(Position));
@@ -101,6 +108,8 @@ public static class Pointer
         var target = PressedBy(over);
         if (IsStray(target, time))
             return;
+        // A third click in a row is meant like a first one.
+        IsSecondHalf = !IsSecondHalf && IsQuick(time) && lastPressed.TryGetTarget(out var last) && last == target;
         WasPressed = true;
         InputField.Focused?.LeaveUnless(over);
         clicking = Answering<IPointerClick>(over);
@@ -172,7 +181,7 @@ public static class Pointer
         Lose();
         Entered.Clear();
         Data.Position = Position = Outside;
-        WasPressed = false;
+        WasPressed = IsSecondHalf = false;
         lastPressed.SetTarget(null);
         lastTime = secondHalfEnd = double.NegativeInfinity;
     }
@@ -194,7 +203,7 @@ public static class Pointer
             var way = Position - pressedAt;
             // A list that would not move leaves the press to what lies in it.
             var counts = way.Length() < Push * Steadiness ? dragged!.Get<ScrollView>()?.Follows(way) : null;
-            if ((counts ?? way.Length()) < Slip * Steadiness && pressed?.Get<Selectable>() is not IDrag)
+            if ((counts ?? way.Length()) < LongestSlip && pressed?.Get<Selectable>() is not IDrag)
                 return;
             dragging = true;
             if (!ReferenceEquals(pressed, dragged))
@@ -207,12 +216,14 @@ public static class Pointer
     /// <summary>The second half of a double click finds another thing where the first half has changed the screen.</summary>
     private static bool IsStray(Node? target, double time)
     {
-        if (Vector2.Distance(Position, lastPlace) >= Slip * Steadiness)
-            return false;
-        if (time - lastTime is >= 0 and < Echo)
+        if (IsAtLastPlace && time - lastTime is >= 0 and < Echo)
             return true;
-        return time < secondHalfEnd && (!lastPressed.TryGetTarget(out var last) || (last != target && !IsNextInList(target, last)));
+        return IsQuick(time) && (!lastPressed.TryGetTarget(out var last) || (last != target && !IsNextInList(target, last)));
     }
+
+    private static bool IsAtLastPlace => Vector2.Distance(Position, lastPlace) < LongestSlip;
+
+    private static bool IsQuick(double time) => IsAtLastPlace && time < secondHalfEnd;
 
     /// <summary>Of two cards side by side, copies with one name, a quick player means both, while the first lies where it was.
     /// Anything else beside it may be what the first click has brought.</summary>

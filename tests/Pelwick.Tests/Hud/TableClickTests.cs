@@ -32,6 +32,51 @@ public sealed class TableClickTests : AtTable
         Assert.False(Turns.IsPlayPhaseActive);
     }
 
+    /// <summary>A third click in a row takes it back.</summary>
+    [Theory]
+    [InlineData("hand")]
+    [InlineData("strip")]
+    [InlineData("GeneralCard")]
+    [InlineData("badge")]
+    [InlineData("Mark_poison")]
+    public void ADoubleClickPicksACardOrASeat(string what)
+    {
+        var me = Turns.LocalPlayer!;
+        me.weapon = CardCatalog.CreateStandardDuelDeck().Find(card => card.DisplayName == "麒麟弓");
+        Other.poison = 1;
+        Table.Run(what is "hand" or "strip"
+            ? Table.SelectSkillCards(me, me.GetDiscardableCards(), "", 1, 2, differentSuits: false, _ => { })
+            : Table.SelectSkillTargets(me, Turns.players, "", 1, 2, _ => { }));
+        stage.Step(2);
+        var node = what switch
+        {
+            "hand" => Table.cardItems[0].Node,
+            "strip" => Table.localAreaCards!.Find<AuthoredCardFaceView>(includeInactive: false)!.Node,
+            _ => BattlePlayerPanel.Of(Other)!.Node.Named(what)!,
+        };
+
+        stage.DoubleClick(node);
+        Assert.Equal(1, Table.NativeCount);
+        stage.DoubleClick(node).DoubleClick(node, clicks: 3);
+        Assert.Equal(0, Table.NativeCount);
+    }
+
+    /// <summary>The last card is still on its way when the first half comes.</summary>
+    [Fact]
+    public void TheSecondHalfOfADoubleClickPicksWhatTheFirstCouldNot()
+    {
+        Turns.Run(PlayACard());
+        stage.DoubleClick(Table.cardItems[0].Node);
+        Assert.Equal(0, Table.selectedCardIndex);
+
+        static IEnumerator PlayACard()
+        {
+            Table.isActing = true;
+            yield return Wait.Seconds(0.2f);
+            Table.isActing = false;
+        }
+    }
+
     [Theory]
     [InlineData("badge")]
     [InlineData("Mark_poison")]

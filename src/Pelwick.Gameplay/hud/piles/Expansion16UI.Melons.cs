@@ -72,6 +72,8 @@ public static partial class Expansion16UI
 
         private void Toggle(Card melon)
         {
+            if (Pointer.IsSecondHalf && HolderOf(melon) is not null)
+                return;
             if (HolderOf(melon) is { } holder)
                 assigned.Remove(holder);
             else if (Next is { } next)

@@ -125,7 +125,11 @@ public partial class UI_MainPanel
         face.Node.Active = true;
         face.Bind(card, true);
         face.Button.Interactable = true;
-        face.Button.Clicked = clicked;
+        face.Button.Clicked = () =>
+        {
+            if (!(face.CardItem!.IsSelect && Pointer.IsSecondHalf))
+                clicked();
+        };
         face.PointedAt = PointAtCard;
         face.CardItem!.ShowAnswer(answer);
         return face;

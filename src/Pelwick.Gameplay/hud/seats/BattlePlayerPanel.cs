@@ -268,6 +268,8 @@ public sealed partial class BattlePlayerPanel : Component
         if (ZodazevAssignmentUI.TrySelectPlayer(player))
             return true;
         var hud = UI_MainPanel.Instance;
+        if (Pointer.IsSecondHalf && hud?.IsTargetSelected(player) == true)
+            return true;
         if (hud is { HasActivePlayerSelection: true })
             hud.SelectPlayerBySeat(player.seatIndex);
         else if (hud is { IsAiming: true })
