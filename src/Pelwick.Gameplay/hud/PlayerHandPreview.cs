@@ -9,9 +9,6 @@ public sealed class PlayerHandPreview : Component, IPointerEnter, IPointerExit, 
     /// <summary>From the badge to the window.</summary>
     private const float Gap = 12;
 
-    /// <summary>A press that strays further, in pixels, moves the cards and does not close the window.</summary>
-    private const float LongestTap = 10;
-
     private static readonly Color TeammateColor = new(0.055f, 0.25f, 0.58f, 0.9f);
     private static readonly Color PublicColor = new(0.6f, 0.08f, 0.065f, 0.9f);
 
@@ -147,7 +144,7 @@ public sealed class PlayerHandPreview : Component, IPointerEnter, IPointerExit, 
         tracksTap = false;
     }
 
-    /// <summary>A tap anywhere closes the window; the click that opened it does not.</summary>
+    /// <summary>A tap anywhere closes the window; the click that opened it does not, nor a press that moves the cards.</summary>
     protected override void LateFrame()
     {
         if (!IsOpen || Clock.FrameCount <= openedFrame + 1)
@@ -156,7 +153,7 @@ public sealed class PlayerHandPreview : Component, IPointerEnter, IPointerExit, 
         {
             if (!tracksTap)
                 (tracksTap, tapMoved, tapStart) = (true, false, Pointer.Position);
-            tapMoved |= Vector2.Distance(tapStart, Pointer.Position) > LongestTap;
+            tapMoved |= Vector2.Distance(tapStart, Pointer.Position) >= Pointer.LongestSlip;
         }
         else if (tracksTap)
         {

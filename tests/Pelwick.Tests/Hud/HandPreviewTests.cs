@@ -17,10 +17,13 @@ public sealed class HandPreviewTests
         Assert.Equal(seen, string.Concat(battle.Turns.players.Where(IsBlue).Select(seat => seat.playerName)));
     }
 
+    /// <param name="slip">In pixels; a longer way moves the cards.</param>
     [Theory]
-    [InlineData(0)]
-    [InlineData(5)]
-    public void ATapOfAnyLengthClosesTheHand(int frames)
+    [InlineData(0, 0, true)]
+    [InlineData(5, 0, true)]
+    [InlineData(5, 15, true)]
+    [InlineData(5, 16, false)]
+    public void ATapOfAnyLengthClosesTheHand(int frames, float slip, bool closes)
     {
         using var battle = Battle.With(4, GameMode.Team2v2, RoomPlayMode.Solo);
         ShowBadge(battle[4], 0);
@@ -28,13 +31,15 @@ public sealed class HandPreviewTests
         Tap(960, 540);
         Assert.True(IsOpen);
         Tap(5, 5);
-        Assert.False(IsOpen);
+        Assert.Equal(closes, !IsOpen);
 
         void Tap(float x, float y)
         {
             Pointer.Move(x, y);
             Wait(3);
             Pointer.Down();
+            Wait(frames);
+            Pointer.Move(x + slip, y);
             Wait(frames);
             Pointer.Up();
             Wait(3);
