@@ -14,6 +14,9 @@ public sealed class UI_CardItem : Component, IPointerEnter, IPointerExit, IPoint
     /// <summary>How far a picked card rises.</summary>
     private const float Lift = 20;
 
+    /// <summary>How long its picture takes to a new place in the hand.</summary>
+    private const float GlideSeconds = 0.1f;
+
     private static readonly Color ArtColor = new(0.98f, 0.98f, 0.96f);
     private static readonly Color RedInk = new(0.75f, 0.05f, 0.05f);
     private static readonly Color BlackInk = new(0, 0, 0);
@@ -25,6 +28,7 @@ public sealed class UI_CardItem : Component, IPointerEnter, IPointerExit, IPoint
 
     /// <summary>Holds everything else, which rises with it.</summary>
     public Image CardImage = null!;
+    public Node shadow = null!;
     public Text authoredName = null!;
     public Text authoredSuit = null!;
     public Text authoredDebate = null!;
@@ -34,6 +38,14 @@ public sealed class UI_CardItem : Component, IPointerEnter, IPointerExit, IPoint
 
     private bool isSelect;
     private bool isPointed;
+
+    /// <summary>Where in the row the card lay in the last frame; none for one that has just come.</summary>
+    private float? placeBefore;
+
+    // How far the picture lies beside its place, and where and when it set out.
+    private float aside;
+    private float glidesFrom;
+    private float glidesSince;
 
     /// <summary>The card's place in the hand; -1 for one that is only shown.</summary>
     public int cardID { get; private set; }
@@ -93,7 +105,32 @@ public sealed class UI_CardItem : Component, IPointerEnter, IPointerExit, IPoint
 
     public void OnPointerExit(PointerEvent data) => PointAt(false);
 
-    protected override void OnDisable() => PointAt(false);
+    /// <summary>The row has given every card its place, where clicks meet it at once. The picture follows.</summary>
+    /// <param name="shift">By how much the whole row has moved by itself.</param>
+    public void Glide(float shift)
+    {
+        if (!IsRunning)
+            return;
+        var way = placeBefore is { } before ? before - Node.Position.X - shift : -aside;
+        if (way != 0)
+            (glidesFrom, glidesSince) = (aside + way, Clock.RealTime);
+        placeBefore = Node.Position.X;
+
+        var next = glidesFrom * (1 - Ease.Smooth(Ease.Share(Clock.RealTime, glidesSince, glidesSince + GlideSeconds)));
+        if (next == aside)
+            return;
+        var step = new Vector2(next - aside, 0);
+        CardImage.Node.Position += step;
+        shadow.Position += step;
+        aside = next;
+        CardImage.CatchesPointer = aside == 0 && place.CatchesPointer;
+    }
+
+    protected override void OnDisable()
+    {
+        PointAt(false);
+        placeBefore = null;
+    }
 
     private void PointAt(bool value)
     {

@@ -259,6 +259,7 @@ public partial class UI_MainPanel
         if (handRow is null || CardItemParent.Parent is not { } view)
             return;
         var count = (currentPlayer.OrNone()?.handCards.Count ?? 0) + arriving.Count;
+        var rowBefore = CardItemParent.Position.X;
         var spacing = HandCardSpacing(count, view.Width, StacksHand);
         handRow.Spacing = spacing;
 
@@ -268,6 +269,11 @@ public partial class UI_MainPanel
             handScroll.Horizontal = !fits;
         if (fits || !couldScroll)
             CardItemParent.Position = CardItemParent.Position with { X = 0 };
+
+        // The cards get their places only here, and no frame may show their pictures there yet.
+        Canvas.ForceUpdate();
+        foreach (var item in cardItems.Values)
+            item.Glide(CardItemParent.Position.X - rowBefore);
     }
 
     /// <summary>A hand that scrolls may keep the cards that answer out of sight, or those that can be played.</summary>

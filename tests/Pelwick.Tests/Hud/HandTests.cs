@@ -104,6 +104,46 @@ public sealed class HandTests : AtTable
         }
     }
 
+    /// <summary>Within a tenth of a second, also where a row that was scrolled to its end becomes shorter.</summary>
+    [Theory]
+    [InlineData(true, 6)]
+    [InlineData(true, 20)]
+    [InlineData(false, 14)]
+    public void TheHandGlidesTogetherAndTakesClicksInItsNewPlacesAtOnce(bool stacked, int held)
+    {
+        const float LongestStep = 50;
+        UI_MainPanel.StacksHand = stacked;
+        Hold([.. Enumerable.Range(0, held).Select(rank => new ShanCard(CardSuit.Heart, 1 + rank % 13))]);
+        Table.CardItemParent.Above<ScrollView>()!.NormalizedPosition = Vector2.One;
+        stage.Step(2);
+        var gone = held - 4;
+        var items = Table.cardItems.Values.Where(item => item.cardID != gone).ToList();
+        var before = items.ConvertAll(Seen);
+
+        Me.handCards.RemoveAt(gone);
+        Me.RefreshUI();
+        for (var frame = 0; frame < 7; frame++)
+        {
+            stage.Step();
+            Assert.All(items.Select(Seen).Zip(before), pair => Assert.InRange(pair.First - pair.Second, -LongestStep, LongestStep));
+            before = items.ConvertAll(Seen);
+            Assert.All([items[gone - 2], items[^1]], MeetsClicks);
+        }
+        Assert.All(items, IsInPlace);
+    }
+
+    [Fact]
+    public void CardsThatHaveJustComeOrComeBackGlideFromNowhere()
+    {
+        Hold(new ShaCard(CardSuit.Spade, 7), new TaoCard(CardSuit.Heart, 3), new ShanCard(CardSuit.Heart, 2));
+        Table.cardItems[2].Node.Active = false;
+        Me.handCards.RemoveAt(0);
+        Me.handCards.Add(new JiuCard(CardSuit.Spade, 3));
+        Table.RefreshAll();
+        stage.Step();
+        Assert.All(Table.cardItems.Values.Skip(1), IsInPlace);
+    }
+
     /// <summary>The card that would save the player may lie beyond the end of a hand that is spread out.</summary>
     [Theory]
     [InlineData("response", "闪")]
@@ -178,6 +218,17 @@ public sealed class HandTests : AtTable
     {
         Preferences.Delete("HandCardsStacked");
         base.Dispose();
+    }
+
+    private static float Seen(UI_CardItem item) => item.CardImage.Node.ScreenRect.Left;
+
+    private static void IsInPlace(UI_CardItem item) => Assert.Equal(item.place.Node.ScreenRect.Left, Seen(item), 0.01f);
+
+    private static void MeetsClicks(UI_CardItem item)
+    {
+        var place = item.place.Node.ScreenRect;
+        Pointer.Move(place.Left + 5, place.MidY);
+        Assert.True(Pointer.Over!.IsBelow(item.Node));
     }
 
     private void Click()
