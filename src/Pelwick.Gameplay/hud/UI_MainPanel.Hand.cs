@@ -229,6 +229,7 @@ public partial class UI_MainPanel
         ApplyHandDisplayOrder();
         if (handScroll is not null)
             handScroll.NormalizedPosition = Vector2.Zero;
+        BringAnswerIntoView();
     }
 
     /// <summary>Only the order on the screen changes; the hand itself keeps its own.</summary>

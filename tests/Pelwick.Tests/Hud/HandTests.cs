@@ -205,6 +205,16 @@ public sealed class HandTests : AtTable
     }
 
     [Fact]
+    public void ASortedHandStillShowsTheCardThatAnswers()
+    {
+        UI_MainPanel.StacksHand = false;
+        Hold([.. Enumerable.Range(1, 13).Select(rank => new ShanCard(CardSuit.Heart, rank)), new WuXieCard(CardSuit.Spade, 11)]);
+        Table.Run(Table.WaitForCardResponse(Me, [CardType.WuXieKeJi], _ => { }));
+        stage.Step(3).Click("整理").Step(3);
+        Assert.True(stage.Reach(Table.cardItems[13].Node)?.IsBelow(Table.cardItems[13].Node));
+    }
+
+    [Fact]
     public void ACardBeyondTheEndOfTheHandSetsOutAtItsEdge()
     {
         UI_MainPanel.StacksHand = false;
