@@ -91,6 +91,11 @@ public partial class UI_MainPanel
             ? NewGeneralsController.CanUseFembrillDuel(currentPlayer, source, player)
             : currentPlayer.CanUseConvertedSha(source, player, false));
 
+    /// <summary>凶悍 makes a duel of any card. That lights none, or the whole hand would be lit.</summary>
+    private string? FierceWayToPlay(Card card)
+        => !singleCardPlayActive && Expansion16Controller.CanActivate(currentPlayer, "凶悍")
+            && TurnManager.Instance!.players.Exists(seat => currentPlayer.CanPlayCard(new JueDouCard(card.suit, card.rank), seat)) ? "凶悍" : null;
+
     /// <summary>What the card is used as.</summary>
     private Card UsedAs(Card card)
         => !generalSkillActive ? card
@@ -136,9 +141,10 @@ public partial class UI_MainPanel
     private string AimingPrompt(Card card)
     {
         if (!currentPlayer!.MayUseOn(card, GetSelectedPlayTargets(card)) && GetLegalTargets(card).Count == 0)
-            return GetCannotPlayReason(card, null) + (OtherWayToPlay(card) is { } way ? $"（可发动【{way}】）" : "");
+            return GetCannotPlayReason(card, null) + ((OtherWayToPlay(card) ?? FierceWayToPlay(card)) is { } way ? $"（可发动【{way}】）" : "");
         return card.type switch
         {
+            _ when Expansion16Controller.IsConfusedUse(currentPlayer, card) => CurrentTargets(card),
             CardType.TieSuoLianHuan => "铁索连环：选择1至2名目标，可同时选择我方和敌方",
             _ when currentPlayer!.MostTargets(card) == 3 => "方天画戟：此杀为最后一张手牌，可额外指定至多两名目标",
             CardType.JieDaoShaRen => "借刀杀人：先选择有武器的角色，再选择其攻击范围内的出杀目标",
@@ -148,7 +154,9 @@ public partial class UI_MainPanel
     }
 
     private string CurrentTargets(Card card)
-        => $"{card.DisplayName}：当前目标 {(selectedPlayTargets.Count > 0 ? string.Join('、', selectedPlayTargets.Select(seat => seat.playerName)) : "未选择")}";
+        => Expansion16Controller.IsConfusedUse(currentPlayer, card)
+            ? $"{card.DisplayName}：受【蛊惑】影响，目标随机{(CanConfirm(Asked) ? "" : "；仍须选择目标")}"
+            : $"{card.DisplayName}：当前目标 {(selectedPlayTargets.Count > 0 ? string.Join('、', selectedPlayTargets.Select(seat => seat.playerName)) : "未选择")}";
 
     /// <summary>A seat was clicked while targets are being picked.</summary>
     public void SelectTargetBySeat(int seat) => TogglePlayTarget(SeatAt(seat));
@@ -221,6 +229,10 @@ public partial class UI_MainPanel
     /// <summary>A seat that is merely no target for the card leaves it playable: then the player reads who is.</summary>
     private string WhyNot(Card card, Player target)
     {
+        // The second seat for 借刀杀人 is attacked.
+        var isAttack = Card.IsSha(card.type) || (card.type == CardType.JieDaoShaRen && selectedPlayTargets.Count > 0);
+        if ((isAttack || card.type == CardType.JueDou) && PardovenController.Protected(target))
+            return $"{target.playerName}受【空城计】保护，不能成为{(isAttack ? "杀" : "决斗")}的目标";
         if (generalSkillActive)
             return GetCannotPlayReason(card, target);
         return target != currentPlayer && IsOutOfRange(card, target) ? GetCannotPlayReason(card, target) : AimingPrompt(card);

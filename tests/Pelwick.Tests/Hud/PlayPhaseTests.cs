@@ -63,6 +63,7 @@ public sealed class PlayPhaseTests : IDisposable
     [InlineData(GeneralId.Tarnovel, "", "桃♥2", "体力已满，不能使用桃（可发动【武圣】）")]
     [InlineData(GeneralId.Drummet, "", "闪♥2", "这张牌只能在响应时使用（可发动【龙胆】）")]
     [InlineData(GeneralId.Tarnovel, "丈八蛇矛", "闪♠2", "这张牌只能在响应时使用（可发动【丈八蛇矛】）")]
+    [InlineData(GeneralId.TaiDi, "", "闪♠2", "这张牌只能在响应时使用（可发动【凶悍】）")]
     public void ACardThatOnlyServesAsAnotherSaysHow(GeneralId general, string weapon, string card, string prompt)
     {
         battle[1].Is(general).Holds(card, "桃♠3");
@@ -82,6 +83,30 @@ public sealed class PlayPhaseTests : IDisposable
         battle[1].Is(general).Holds("闪♥2");
 
         hud.ActivateGeneralSkill(0);
+
+        Assert.Equal(prompt, hud.localResponsePrompt);
+    }
+
+    /// <summary>蛊惑 draws other targets, but the rules still want some picked.</summary>
+    [Theory]
+    [InlineData("杀", "", "杀：受【蛊惑】影响，目标随机")]
+    [InlineData("杀", "2 4", "杀：受【蛊惑】影响，目标随机")]
+    [InlineData("铁索连环", "", "铁索连环：受【蛊惑】影响，目标随机；仍须选择目标")]
+    [InlineData("铁索连环", "2 4", "铁索连环：受【蛊惑】影响，目标随机")]
+    [InlineData("借刀杀人", "3", "借刀杀人：受【蛊惑】影响，目标随机；仍须选择目标")]
+    [InlineData("借刀杀人", "3 2", "借刀杀人：受【蛊惑】影响，目标随机")]
+    [InlineData("无中生有", "", "无中生有：受【蛊惑】影响，目标随机")]
+    [InlineData("桃", "", "体力已满，不能使用桃")]
+    [InlineData("闪", "", "这张牌只能在响应时使用")]
+    public void WhoeverIsBewitchedIsPromisedNoTarget(string card, string clicks, string prompt)
+    {
+        me.couPenguinMarks = 1;
+        battle[3].Wears("麒麟弓");
+        battle[1].Holds(card);
+
+        hud.SelectCard(0);
+        foreach (var seat in clicks.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            hud.SelectTargetBySeat(int.Parse(seat));
 
         Assert.Equal(prompt, hud.localResponsePrompt);
     }
@@ -194,6 +219,25 @@ public sealed class PlayPhaseTests : IDisposable
 
         hud.OnConfirmClick();
         Assert.False(hud.interactionBusy);
+    }
+
+    [Theory]
+    [InlineData("杀", "2", "B受【空城计】保护，不能成为杀的目标")]
+    [InlineData("决斗", "2", "B受【空城计】保护，不能成为决斗的目标")]
+    [InlineData("借刀杀人", "3 2", "B受【空城计】保护，不能成为杀的目标")]
+    [InlineData("借刀杀人", "2", "借刀杀人：先选择有武器的角色，再选择其攻击范围内的出杀目标")]
+    public void AProtectedSeatSaysWhy(string card, string clicks, string prompt)
+    {
+        battle[2].Is(GeneralId.Pardoven).Player.emptyCityActive = true;
+        battle[3].Wears("麒麟弓");
+        battle[4].Wears("麒麟弓");
+        battle[1].Holds(card);
+        hud.SelectCard(0);
+
+        foreach (var seat in clicks.Split(' '))
+            hud.SelectTargetBySeat(int.Parse(seat));
+
+        Assert.Equal(prompt, hud.localResponsePrompt);
     }
 
     /// <summary>B is proposed, and D is no target.</summary>
