@@ -203,8 +203,8 @@ public partial class ResponseSystem
         GameAudioManager.Instance?.PlayEquipmentEffect(EquipmentKey.HanBingJian);
         if (UI_MainPanel.Instance is { } hud)
             yield return Guarded(hud.ShowEffectPrompt("【寒冰剑】发动：防止伤害并弃置目标牌", PromptSeconds));
-        yield return Expansion16Controller.DiscardTargetBatch(attacker, target, 2, "寒冰剑");
         UI_MainPanel.Instance?.AddLog("【寒冰剑】防止伤害并弃置目标至多两张牌");
+        yield return Expansion16Controller.DiscardTargetBatch(attacker, target, 2, "寒冰剑");
     }
 
     private static IEnumerator ShootHorse(Player attacker, Player target)

@@ -133,7 +133,7 @@ public sealed class PlayerHandPreview : Component, IPointerEnter, IPointerExit, 
     {
         if (BattlePlayerPanel.TryPick(player))
             return;
-        if (pinned && IsOpen)
+        if (pinned && IsOpen && !Pointer.IsSecondHalf)
         {
             ClosePreview();
             return;

@@ -98,7 +98,7 @@ public class UI_GameOverPanel : Component
     private static void Connect(Button? button, Action action)
     {
         if (button.Exists())
-            button.Clicked = action;
+            button.OnClick(action);
     }
 
     private static IEnumerator ComeIn(CanvasGroup page)

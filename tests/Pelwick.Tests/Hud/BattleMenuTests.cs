@@ -65,8 +65,11 @@ public sealed class BattleMenuTests : AtTable
         Play();
         stage.Click(BattlePlayerPanel.Of(other)!.Node).Click("档案");
         var record = Scenes.Find<AuthoredBattleProfileView>()!.Node;
-        Play();
+        Play(seconds: 1);
+        record.Index = int.MaxValue;
+        stage.Step();
         Assert.True(Scene().Index > record.Index);
+        stage.Wait(1);
 
         stage.Click("more").Click("设置");
         var menu = Scenes.Find<BattleMenuController>()!.Node;
@@ -78,10 +81,10 @@ public sealed class BattleMenuTests : AtTable
 
         static Node Scene() => SpecialSkillCinematicController.Instance!.Node;
 
-        void Play()
+        void Play(float seconds = 1.5f)
         {
             Assert.NotNull(SpecialSkillCinematicController.Enqueue(me, "众宾欢也", Color.White));
-            stage.Wait(1.5f);
+            stage.Wait(seconds);
         }
     }
 

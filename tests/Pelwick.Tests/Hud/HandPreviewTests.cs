@@ -46,6 +46,27 @@ public sealed class HandPreviewTests
         }
     }
 
+    [Fact]
+    public void ADoubleClickLeavesTheHandOpen()
+    {
+        using var battle = Battle.With(4, GameMode.Team2v2, RoomPlayMode.Solo);
+        ShowBadge(battle[4], 0);
+
+        Pointer.Move(960, 540);
+        foreach (var time in (double[])[1, 1.2])
+        {
+            Pointer.Down(time);
+            Wait(2);
+            Pointer.Up(time + 0.05);
+            Wait(3);
+            Pointer.SeeFrame(time + 0.1);
+        }
+        Pointer.Move(5, 5);
+        Wait(3);
+
+        Assert.True(IsOpen);
+    }
+
     /// <summary>A window over its badge would take the pointer from it, close, give it back, and open again.</summary>
     [Theory]
     [InlineData(-900)]

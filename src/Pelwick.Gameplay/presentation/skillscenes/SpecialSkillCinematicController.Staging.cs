@@ -39,8 +39,6 @@ public sealed partial class SpecialSkillCinematicController
         var light = SceneLight.Of(request);
         var isStill = request.Kind == SpecialSkillKind.Ritual && !BattleVfxController.HasMotion;
         Dress(view, request, light);
-        // Over whatever a click on a seat has opened since the last scene, but below a window that has stopped time.
-        Node.Index = Clock.Scale > 0 ? int.MaxValue : BattleVfxController.Instance!.Node.Index + 1;
         // One frame unseen, so that reading the picture does not cut the entrance short.
         view.Group.Alpha = 0;
         view.Node.Active = true;
@@ -53,6 +51,11 @@ public sealed partial class SpecialSkillCinematicController
         var hasStruck = false;
         for (Elapsed = 0; Elapsed < duration; Elapsed += Clock.RealDelta)
         {
+            // Over whatever a click on a seat opens, even now, but below a window that has stopped time.
+            var belongsOnTop = Clock.Scale > 0;
+            if (belongsOnTop != (Node.Parent!.Children[^1] == Node))
+                Node.Index = belongsOnTop ? int.MaxValue : BattleVfxController.Instance!.Node.Index + 1;
+
             var moment = Elapsed * ChoreographyLength / duration;
             Pose(view, request.Kind, light, moment);
             if (isStill)
