@@ -24,11 +24,13 @@ public class FembrillTollaverTests
     }
 
     [Theory]
-    [InlineData(0, 2, "A未发动【双雄】，摸2张牌")]
-    [InlineData(2, 4, "A未发动【双雄】，摸4张牌")]
-    public void WhoeverDeclinesDrawsAsUsual(int oranges, int drawn, string line)
+    [InlineData(0, 9, 2, "A未发动【双雄】，摸2张牌")]
+    [InlineData(2, 9, 4, "A未发动【双雄】，摸4张牌")]
+    [InlineData(0, 1, 1, "A未发动【双雄】，摸1张牌")]
+    public void WhoeverDeclinesDrawsAsUsual(int oranges, int pile, int drawn, string line)
     {
         using var battle = Battle.With(seats: 2);
+        battle.Piles.drawPile.RemoveRange(pile, battle.Piles.drawPile.Count - pile);
         var twins = battle[1].Is(GeneralId.FembrillTollaver).Declines().Player;
         twins.juMark = oranges;
 

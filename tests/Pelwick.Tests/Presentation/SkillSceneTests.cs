@@ -37,10 +37,32 @@ public sealed class SkillSceneTests : EffectTest
         dancer.generalId = GeneralId.Drummet;
         Wait(0.1f);
 
-        var spoken = Scenes.All<SoundSource>().Single(source => source.IsPlaying && source.Node.Name.StartsWith("Voice", StringComparison.Ordinal)).Clip!;
         var line = GeneralVoiceLibrary.GetEntries(GeneralId.VerEz).Single(entry => entry.skill == "众宾欢也");
-        Assert.Equal(GameplayAssets.Load<Sound>(line.resourcePath), spoken);
+        Assert.Equal([GameplayAssets.Load<Sound>(line.resourcePath)!], Spoken());
     }
+
+    /// <summary>Whoever has felled the general waits for both.</summary>
+    [Fact]
+    public void TheSkillOfADeathIsPartOfTheLastWords()
+    {
+        var (audio, killer) = (GameAudioManager.EnsureExists(), new Node("Killer").Add<Player>());
+        (dancer.generalId, killer.generalId) = (GeneralId.Dazirod, GeneralId.Tarnovel);
+        dancer.MarkDead();
+        audio.PlayDeathVoice(dancer);
+        audio.PlayKillVoice(killer);
+        SkillPresentation.BeginSpecial(dancer, "最终兵器", Color.White);
+
+        List<string> heard = [];
+        for (var frame = 0; frame < 50; frame++)
+        {
+            heard.AddRange(Spoken().Select(clip => clip.Name).Where(name => heard.LastOrDefault() != name));
+            Wait(0.1f);
+        }
+        Assert.Equal(["death", "zuizhong", "kill"], heard);
+    }
+
+    private static Sound[] Spoken() => [.. Scenes.All<SoundSource>()
+        .Where(source => source.IsPlaying && source.Node.Name.StartsWith("Voice", StringComparison.Ordinal)).Select(source => source.Clip!)];
 
     [Theory]
     [InlineData("众宾欢也", 1, 1.2f)]

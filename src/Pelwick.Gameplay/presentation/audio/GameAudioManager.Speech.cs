@@ -30,7 +30,7 @@ public partial class GameAudioManager
             if (spoken?.Priority >= priority)
                 continue;
             spoken?.Source.Stop();
-            if (priority == KillVoicePriority && voices.HasAny(DeathVoicePriority))
+            if (priority == KillVoicePriority && (voices.HasAny(DeathVoicePriority) || waitingLines.Values.Any(next => next.Priority == DeathVoicePriority)))
                 continue;
             waitingLines.Remove(speaker);
             if (priority < DeathVoicePriority && fallen.TryGetValue(speaker, out var seat) && seat.IsDead)

@@ -46,7 +46,9 @@ public sealed partial class SpecialSkillCinematicController
         audio.PrepareGeneralSkillSnapshot(request.General, request.SpokenSkill, request.VoiceCue);
         yield return null;
 
-        audio.PlayGeneralSkillSnapshot(request.General, request.ActorKey, request.SpokenSkill, request.VoiceCue, GameAudioManager.SceneVoicePriority);
+        // A skill that answers the general's own death belongs to his last words.
+        var importance = request.Kind == SpecialSkillKind.Death ? GameAudioManager.DeathVoicePriority : GameAudioManager.SceneVoicePriority;
+        audio.PlayGeneralSkillSnapshot(request.General, request.ActorKey, request.SpokenSkill, request.VoiceCue, importance);
         var duration = isStill ? StillRitualDuration : request.Kind == SpecialSkillKind.Ritual ? RitualDuration : Duration;
         var hasStruck = false;
         for (Elapsed = 0; Elapsed < duration; Elapsed += Clock.RealDelta)

@@ -17,14 +17,15 @@ public static partial class NewGeneralsController
     {
         p.fembrillDuelColorCard = null;
         var oranges = p.OrangesThatCount;
+        List<Card> drawn = [];
         var accepted = false;
         if (Expansion16Controller.Has(p, "双雄"))
             yield return Expansion16Controller.Ask(p, "【双雄】：是否发动？取消则正常摸牌", yes => accepted = yes, AiStrategy.ShouldActivateFembrillDraw(p));
         if (!accepted)
         {
-            var count = TurnManager.CardsDrawnInATurn + oranges;
-            yield return p.DrawCardsAndWait(count);
-            UI_MainPanel.Instance?.AddLog($"{p.playerName}未发动【双雄】，摸{count}张牌");
+            yield return p.DrawCardsAndWait(TurnManager.CardsDrawnInATurn + oranges, drawn);
+            if (drawn.Count > 0)
+                UI_MainPanel.Instance?.AddLog($"{p.playerName}未发动【双雄】，摸{drawn.Count}张牌");
             yield break;
         }
 
@@ -34,8 +35,9 @@ public static partial class NewGeneralsController
             yield return KeepOne(p, show.Cards);
         if (show.Cards.Count == 0 || oranges == 0)
             yield break;
-        yield return p.DrawCardsAndWait(oranges);
-        UI_MainPanel.Instance?.AddLog($"{p.playerName}因【橘】额外摸{oranges}张牌");
+        yield return p.DrawCardsAndWait(oranges, drawn);
+        if (drawn.Count > 0)
+            UI_MainPanel.Instance?.AddLog($"{p.playerName}因【橘】额外摸{drawn.Count}张牌");
     }
 
     private static IEnumerator KeepOne(Player p, List<Card> revealed)

@@ -198,9 +198,10 @@ public static partial class Expansion16Controller
 
     private static IEnumerator DrawForMelons(Player owner, Player seat)
     {
-        var count = seat.pack.melons.Count;
-        yield return seat.DrawCardsAndWait(count);
-        Log(owner, $"令{seat.playerName}摸{count}张牌");
+        List<Card> drawn = [];
+        yield return seat.DrawCardsAndWait(seat.pack.melons.Count, drawn);
+        if (drawn.Count > 0)
+            Log(owner, $"令{seat.playerName}摸{drawn.Count}张牌");
     }
 
     private static IEnumerator DiscardForMelons(Player owner, Player seat)
