@@ -133,15 +133,17 @@ public sealed class PlayerHandPreview : Component, IPointerEnter, IPointerExit, 
     {
         if (BattlePlayerPanel.TryPick(player))
             return;
-        if (pinned && IsOpen && !Pointer.IsSecondHalf)
+        // A press on the badge is no tap on the table.
+        tracksTap = false;
+        if (Pointer.IsSecondHalf)
+            return;
+        if (pinned && IsOpen)
         {
             ClosePreview();
             return;
         }
         ShowPreview();
         pinned = IsOpen;
-        // The press that pinned the window is no tap on the table.
-        tracksTap = false;
     }
 
     /// <summary>A tap anywhere closes the window; the click that opened it does not, nor a press that moves the cards.</summary>

@@ -47,24 +47,29 @@ public sealed class HandPreviewTests
     }
 
     [Fact]
-    public void ADoubleClickLeavesTheHandOpen()
+    public void ADoubleClickOpensOrClosesTheHandOnce()
     {
         using var battle = Battle.With(4, GameMode.Team2v2, RoomPlayMode.Solo);
         ShowBadge(battle[4], 0);
 
-        Pointer.Move(960, 540);
-        foreach (var time in (double[])[1, 1.2])
-        {
-            Pointer.Down(time);
-            Wait(2);
-            Pointer.Up(time + 0.05);
-            Wait(3);
-            Pointer.SeeFrame(time + 0.1);
-        }
-        Pointer.Move(5, 5);
-        Wait(3);
+        Assert.True(IsOpenAfterDoubleClick(at: 1));
+        Assert.False(IsOpenAfterDoubleClick(at: 5));
 
-        Assert.True(IsOpen);
+        static bool IsOpenAfterDoubleClick(double at)
+        {
+            Pointer.Move(960, 540);
+            for (var time = at; time < at + 0.3; time += 0.2)
+            {
+                Pointer.Down(time);
+                Wait(2);
+                Pointer.Up(time + 0.05);
+                Wait(3);
+                Pointer.SeeFrame(time + 0.1);
+            }
+            Pointer.Move(5, 5);
+            Wait(3);
+            return IsOpen;
+        }
     }
 
     /// <summary>A window over its badge would take the pointer from it, close, give it back, and open again.</summary>

@@ -42,9 +42,12 @@ public sealed class SkillSceneTests : EffectTest
     }
 
     /// <summary>Whoever has felled the general waits for both.</summary>
-    [Fact]
-    public void TheSkillOfADeathIsPartOfTheLastWords()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void TheSkillOfADeathIsPartOfTheLastWords(int animation)
     {
+        Preferences.SetInt("BattleAnimation", animation);
         var (audio, killer) = (GameAudioManager.EnsureExists(), new Node("Killer").Add<Player>());
         (dancer.generalId, killer.generalId) = (GeneralId.Dazirod, GeneralId.Tarnovel);
         dancer.MarkDead();

@@ -20,8 +20,13 @@ public partial class GameAudioManager
 
     public virtual void PlayGeneralSkill(Player? player, string? skillName, string? voiceCue = null)
     {
-        if (player.Exists())
-            PlayGeneralSkillSnapshot(player.generalId, player.GetHashCode(), skillName, voiceCue);
+        if (!player.Exists())
+            return;
+        // Without animations no scene speaks them.
+        var areLastWords = player.IsDead
+            && SpecialSkillCinematicController.TryDescribe(player, skillName, out var kind, out _) && kind == SpecialSkillKind.Death;
+        PlayGeneralSkillSnapshot(
+            player.generalId, player.GetHashCode(), skillName, voiceCue, areLastWords ? DeathVoicePriority : GeneralSkillVoicePriority);
     }
 
     /// <summary>Takes values instead of a seat: a scene speaks for the general who began it, whoever sits there by now.</summary>

@@ -124,8 +124,9 @@ public static class BeskornController
         player.elbowPoints = 0;
         if (lost > 0)
         {
-            yield return player.DrawCardsAndWait(CardsForAnElbowPoint * lost);
-            Log($"{player.playerName} 失去 {lost} 点肘力，摸 {CardsForAnElbowPoint * lost} 张牌");
+            List<Card> drawn = [];
+            yield return player.DrawCardsAndWait(CardsForAnElbowPoint * lost, drawn);
+            Log($"{player.playerName} 失去 {lost} 点肘力，摸 {drawn.Count} 张牌");
         }
         Log($"{player.playerName} 失去了技能【Voskane之力】");
         if (TurnManager.Instance is { } referee)

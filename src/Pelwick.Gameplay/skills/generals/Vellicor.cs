@@ -90,7 +90,8 @@ public sealed class VellicorController : Singleton<VellicorController>
             List<Card> drawn = [];
             yield return debater.DrawCardsAndWait(CardsForADebate, drawn);
             debate.Cards.UnionWith(drawn);
-            Expansion16Controller.Log(debater, "因【濠梁之辩】摸3张牌");
+            if (drawn.Count > 0)
+                Expansion16Controller.Log(debater, $"因【濠梁之辩】摸{drawn.Count}张牌");
         }
         UI_MainPanel.Instance?.RefreshAll();
         yield return Wait.Seconds(CardsSettle);
