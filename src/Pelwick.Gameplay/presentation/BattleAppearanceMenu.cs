@@ -15,7 +15,7 @@ public sealed class BattleAppearanceMenu : Singleton<BattleAppearanceMenu>
     /// <summary>Opens the menu of a seat. A second click on the seat closes it.</summary>
     public static void Toggle(BattlePlayerPanel? panel)
     {
-        if (panel is not { player: { } player } || !player.Exists() || AppearanceOverlayGuard.RequiredInteraction)
+        if (panel is not { player: { } player } || !player.Exists() || AppearanceOverlayGuard.RequiredInteraction || Pointer.IsSecondHalf)
             return;
         var isSecondClick = Instance is { } open && open.owner == panel;
         Instance?.Close();

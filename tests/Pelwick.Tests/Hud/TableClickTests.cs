@@ -61,6 +61,13 @@ public sealed class TableClickTests : AtTable
         Assert.Equal(0, Table.NativeCount);
     }
 
+    [Fact]
+    public void ADoubleClickOnItsNameOpensASeatsMenu()
+    {
+        stage.DoubleClick(BattlePlayerPanel.Of(Other)!.Node.Named("authoredNameplate")!);
+        Assert.True(BattleAppearanceMenu.Instance.Exists());
+    }
+
     /// <summary>The last card is still on its way when the first half comes.</summary>
     [Fact]
     public void TheSecondHalfOfADoubleClickPicksWhatTheFirstCouldNot()
