@@ -21,6 +21,7 @@ public sealed class PlayerHandPreview : Component, IPointerEnter, IPointerExit, 
     /// <summary>Opened by a click, the window stays when the pointer leaves.</summary>
     private bool pinned;
 
+    /// <summary>When the window was opened or its badge clicked.</summary>
     private int openedFrame;
     private Vector2 tapStart;
     private bool tracksTap;
@@ -134,7 +135,7 @@ public sealed class PlayerHandPreview : Component, IPointerEnter, IPointerExit, 
         if (BattlePlayerPanel.TryPick(player))
             return;
         // A press on the badge is no tap on the table.
-        tracksTap = false;
+        (tracksTap, openedFrame) = (false, Clock.FrameCount);
         if (Pointer.IsSecondHalf)
             return;
         if (pinned && IsOpen)

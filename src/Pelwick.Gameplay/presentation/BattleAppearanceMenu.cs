@@ -54,7 +54,7 @@ public sealed class BattleAppearanceMenu : Singleton<BattleAppearanceMenu>
     /// <summary>The seat's own button covers all of its panel: a press there is the beginning of the second click, which
     /// would otherwise find no menu to close and open it anew.</summary>
     private bool WasPressedOutside()
-        => Pointer.WasPressed && !Pointer.IsWithin(authoredPopup) && !Pointer.IsWithin(owner!.Node);
+        => Pointer.WasPressed && !Pointer.IsWithin(authoredPopup) && Pointer.Over?.IsBelow(owner!.Node) != true;
 
     /// <summary>Over the middle of the portrait, as far as the screen has room.</summary>
     private void FollowPortrait()

@@ -46,8 +46,11 @@ public sealed class HandPreviewTests
         }
     }
 
-    [Fact]
-    public void ADoubleClickOpensOrClosesTheHandOnce()
+    /// <param name="frames">A touchpad presses and lets go within one.</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void ADoubleClickOpensOrClosesTheHandOnce(int frames)
     {
         using var battle = Battle.With(4, GameMode.Team2v2, RoomPlayMode.Solo);
         ShowBadge(battle[4], 0);
@@ -55,13 +58,13 @@ public sealed class HandPreviewTests
         Assert.True(IsOpenAfterDoubleClick(at: 1));
         Assert.False(IsOpenAfterDoubleClick(at: 5));
 
-        static bool IsOpenAfterDoubleClick(double at)
+        bool IsOpenAfterDoubleClick(double at)
         {
             Pointer.Move(960, 540);
             for (var time = at; time < at + 0.3; time += 0.2)
             {
                 Pointer.Down(time);
-                Wait(2);
+                Wait(frames);
                 Pointer.Up(time + 0.05);
                 Wait(3);
                 Pointer.SeeFrame(time + 0.1);
