@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Pelwick.Tests.Pages;
 
 public sealed class FriendRoomTests : AtHome
@@ -36,10 +38,45 @@ public sealed class FriendRoomTests : AtHome
         Assert.False(CanChoose("身份模式"));
     }
 
+    [Theory]
+    [InlineData(2, new[] { 2 })]
+    [InlineData(4, new[] { 4 })]
+    [InlineData(5, new[] { 3, 2 })]
+    [InlineData(6, new[] { 3, 3 })]
+    [InlineData(7, new[] { 4, 3 })]
+    public void AnyNumberOfSeatsFillsTheRoom(int players, int[] rows)
+    {
+        var whole = Places("8人");
+        var seats = Places($"{players}人");
+
+        Assert.Equal(rows, seats.GroupBy(seat => seat.Top).Select(row => row.Count()));
+        Assert.Equal((whole[0].Top, whole[^1].Bottom), (seats[0].Top, seats[^1].Bottom));
+        Assert.Equal(whole[0].Left + whole[3].Right, seats[0].Left + seats[rows[0] - 1].Right);
+
+        List<SKRect> Places(string count)
+        {
+            stage.Click(count);
+            return [.. Scenes.All<RoomSeatView>(includeInactive: false).Select(seat => seat.Node.ScreenRect)];
+        }
+    }
+
+    [Fact]
+    public void NoTwoGuestsHaveTheSameFace()
+    {
+        Chance.Seed(1);
+        for (var evening = 0; evening < 20; evening++)
+        {
+            FriendRoomState.SetCount(8);
+            FriendRoomState.FillWithBots();
+            Assert.Distinct(FriendRoomState.SeatedBots.Select(guest => guest.AvatarGeneral));
+            FriendRoomState.SetCount(2);
+        }
+    }
+
     [Fact]
     public void AComputerPlayerKeepsItsGeneralUntilChanceMayDecideAgain()
     {
-        stage.Click("补满人机").Click("seats[2]/chooseButton");
+        stage.Click("补满人机").Click(Seat(3).chooseButton.Node);
         Assert.True(stage.Shows("3号位 · 人中Castrevane") && stage.Shows($"{GeneralCatalog.CreateSelectablePool().Count} 名 · 点击选择出战武将"));
         Assert.False(stage.Shows("皮肤"));
         Pick("岑铁肘");
@@ -48,9 +85,9 @@ public sealed class FriendRoomTests : AtHome
         Open(GameSession.FriendRoomScene);
         Assert.True(stage.Shows("武将：岑铁肘"));
 
-        stage.Click("seats[2]/chooseButton").Click("恢复随机");
+        stage.Click(Seat(3).chooseButton.Node).Click("恢复随机");
         Assert.False(stage.Shows("武将：岑铁肘"));
-        stage.Click("seats[2]/removeButton");
+        stage.Click(Seat(3).removeButton.Node);
         Assert.True(stage.Shows("人机未满"));
     }
 
@@ -66,7 +103,7 @@ public sealed class FriendRoomTests : AtHome
         Open(GameSession.FriendRoomScene);
         Assert.Equal([own, plain, plain, plain], Scenes.All<RoomSeatView>(includeInactive: false).Where(seat => seat.occupied.Active).Select(seat => seat.portrait.Picture));
 
-        stage.Click("seats[2]/chooseButton");
+        stage.Click(Seat(3).chooseButton.Node);
         Assert.Equal(plain, Picker().withoutLordView.Portrait.Picture);
         Assert.DoesNotContain(own, Picker().content.All<Image>().Select(image => image.Picture));
 
@@ -89,7 +126,7 @@ public sealed class FriendRoomTests : AtHome
     public void TheRoomPlaysWithTheGeneralsThatWereChosen(int players)
     {
         Chance.Seed(players);
-        stage.Click($"{players}人").Click("补满人机").Click("seats[1]/chooseButton");
+        stage.Click($"{players}人").Click("补满人机").Click(Seat(2).chooseButton.Node);
         Pick("岑铁肘");
         stage.Click("确认人机武将").Click("开 始 选 将").Wait(1);
         Pick("Selkavin");
@@ -133,6 +170,8 @@ public sealed class FriendRoomTests : AtHome
             seats.Skip(1).Select(seat => (seat.playerName, seat.generalId)));
         Assert.Equal(partners, seats.Skip(1).Where(seat => TeamRules.AreAllies(TurnManager.Instance.LocalPlayer, seat)).Select(seat => seat.seatIndex));
     }
+
+    private static RoomSeatView Seat(int number) => Scenes.All<RoomSeatView>(includeInactive: false).ElementAt(number - 1);
 
     private bool CanChoose(string mode) => stage.Find(mode).Above<Button>()!.Interactable;
 }

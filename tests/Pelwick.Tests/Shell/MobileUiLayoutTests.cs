@@ -64,7 +64,7 @@ public sealed class MobileUiLayoutTests : IDisposable
     {
         stage.Open("FriendRoom").Click($"{players}人").Step(2);
 
-        var place = Scenes.Find<AuthoredFriendRoomPage>()!.seats[seat - 1].Node.ScreenRect;
+        var place = Scenes.All<RoomSeatView>(includeInactive: false).ElementAt(seat - 1).Node.ScreenRect;
 
         Assert.Equal((x, y, width, height), (place.MidX, place.MidY, place.Width, place.Height));
     }

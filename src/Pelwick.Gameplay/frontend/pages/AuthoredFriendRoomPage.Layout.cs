@@ -5,9 +5,16 @@ public sealed partial class AuthoredFriendRoomPage
 {
     public Node? CountLayoutRoot => counts[0].Node.Parent;
 
-    public Node? SeatLayoutRoot => seats[0].Node.Parent;
+    public Node? SeatLayoutRoot => seatGrid.Node;
 
     public void RefreshLayoutData() => Refresh();
+
+    /// <summary>Few seats stand in one row, as tall as two; phones are too low for it.</summary>
+    public void ShowRows()
+    {
+        var isOne = FriendRoomState.PlayerCount <= tallSeats.Length && Node.Get<ReleaseViewport>() is not { IsResponsive: true };
+        (tallRow.Active, seatGrid.Node.Active) = (isOne, !isOne);
+    }
 
     public Node? LayoutControl(string key) => key switch
     {

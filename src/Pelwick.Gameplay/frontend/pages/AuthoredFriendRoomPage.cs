@@ -20,6 +20,12 @@ public sealed partial class AuthoredFriendRoomPage() : AuthoredScenePage("Friend
     public AuthoredChoiceButton[] modes = null!;
     [Count(8)]
     public RoomSeatView[] seats = null!;
+    public Grid seatGrid = null!;
+
+    /// <summary>The same seats, for a room with one row.</summary>
+    [Count(4)]
+    public RoomSeatView[] tallSeats = null!;
+    public Node tallRow = null!;
     public FreeGeneralPickerView botPicker = null!;
 
     /// <summary>All but the picker, which covers it. Drawn below a list that scrolls, it would slow that down.</summary>
@@ -39,12 +45,10 @@ public sealed partial class AuthoredFriendRoomPage() : AuthoredScenePage("Friend
             var id = ModeIds[i];
             modes[i].Bind(ModeNames[i], Then(() => FriendRoomState.PlayMode = id), selected: id == mode, FriendRoomState.IsModeSupported(id, players));
         }
-        for (var i = 0; i < seats.Length; i++)
-        {
-            seats[i].Node.Active = i < players;
-            if (i < players)
-                seats[i].Bind(FriendRoomState.Seats[i], Refresh, PickBot);
-        }
+        BindSeats(seats);
+        BindSeats(tallSeats);
+        seatGrid.Columns = players > 6 ? 4 : 3;
+        ShowRows();
 
         var (name, rule) = Describe(mode, players);
         description.Content = $"玩法：{name} · {players} 人\n{rule}\n已入席 {FriendRoomState.Seats.Count(seat => seat.Filled)} / {players}";
@@ -99,6 +103,16 @@ public sealed partial class AuthoredFriendRoomPage() : AuthoredScenePage("Friend
     {
         if (FriendRoomState.AllFilled)
             GameSession.ConfigureFriendRoom(FriendRoomState.PlayerCount);
+    }
+
+    private void BindSeats(RoomSeatView[] views)
+    {
+        for (var i = 0; i < views.Length; i++)
+        {
+            views[i].Node.Active = i < FriendRoomState.PlayerCount;
+            if (views[i].Node.Active)
+                views[i].Bind(FriendRoomState.Seats[i], Refresh, PickBot);
+        }
     }
 
     private void ShowRoom(bool shown)

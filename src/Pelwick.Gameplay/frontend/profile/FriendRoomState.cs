@@ -87,14 +87,14 @@ public static class FriendRoomState
         }
     }
 
-    /// <summary>Draws one of the generals that have a picture.</summary>
+    /// <summary>Draws one of the generals that have a picture and that no other guest looks like.</summary>
     public static void RandomizeAvatar(BotProfile bot)
     {
         var pool = GeneralCatalog.CreateSelectablePool();
         while (pool.Count > 0)
         {
             var general = Chance.Take(pool);
-            if (BattlePortraits.GetForGeneral(general) is null)
+            if (BattlePortraits.GetForGeneral(general) is null || SeatedBots.Exists(guest => guest.AvatarGeneral == general))
                 continue;
             bot.AvatarGeneral = general;
             bot.AvatarId = general.ToString();

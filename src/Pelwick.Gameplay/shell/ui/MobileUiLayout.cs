@@ -59,6 +59,7 @@ internal sealed partial class MobileUiLayout
         {
             Free(room.CountLayoutRoot!);
             Free(room.SeatLayoutRoot!);
+            room.ShowRows();
             Room(room.room!, width);
         }
         if (page.Get<AuthoredSaveSlotsPage>() is { } saves)
