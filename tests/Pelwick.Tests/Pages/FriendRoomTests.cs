@@ -25,7 +25,7 @@ public sealed class FriendRoomTests : AtHome
         Assert.All(["常山Drummet", "人中Castrevane", "Corvenhall", "开 始 选 将"], text => Assert.True(stage.Shows(text)));
         Assert.False(CanChoose("补满人机"));
 
-        Assert.False(CanChoose("斗地主"));
+        Assert.False(CanChoose("斗地主 · 3人"));
         stage.Click("3人").Click("斗地主");
         Assert.True(stage.Shows("玩法：斗地主 · 3 人"));
         stage.Click("4人");
@@ -35,7 +35,9 @@ public sealed class FriendRoomTests : AtHome
             room => Assert.True(stage.Click(room.Item1).Shows(room.Item2)));
         stage.Click("2人");
         Assert.True(stage.Shows("玩法：单挑 · 2 人"));
-        Assert.False(CanChoose("身份模式"));
+        Assert.False(CanChoose("身份模式 · 3人起"));
+        stage.Click("5人");
+        Assert.False(CanChoose("欢乐成双 · 双数"));
     }
 
     [Theory]

@@ -8,6 +8,9 @@ public sealed partial class AuthoredFriendRoomPage() : AuthoredScenePage("Friend
     private static readonly RoomPlayMode[] ModeIds = [RoomPlayMode.Identity, RoomPlayMode.TeamBattle, RoomPlayMode.Solo, RoomPlayMode.Landlord];
     private static readonly string[] ModeNames = ["身份模式", "欢乐成双", "个人混战", "斗地主"];
 
+    /// <summary>What stands on the button of a mode that this number of players cannot play.</summary>
+    private static readonly string[] ModeNeeds = ["身份模式 · 3人起", "欢乐成双 · 双数", "个人混战", "斗地主 · 3人"];
+
     public Button backButton = null!;
     public Button fillButton = null!;
     public Button startButton = null!;
@@ -43,7 +46,8 @@ public sealed partial class AuthoredFriendRoomPage() : AuthoredScenePage("Friend
         for (var i = 0; i < modes.Length; i++)
         {
             var id = ModeIds[i];
-            modes[i].Bind(ModeNames[i], Then(() => FriendRoomState.PlayMode = id), selected: id == mode, FriendRoomState.IsModeSupported(id, players));
+            var canPlay = FriendRoomState.IsModeSupported(id, players);
+            modes[i].Bind((canPlay ? ModeNames : ModeNeeds)[i], Then(() => FriendRoomState.PlayMode = id), selected: id == mode, canPlay);
         }
         BindSeats(seats);
         BindSeats(tallSeats);
