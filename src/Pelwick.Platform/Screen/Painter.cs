@@ -14,7 +14,7 @@ public static class Painter
 
     private static readonly List<Graphic> Before = [];
     private static readonly List<Graphic> Now = [];
-    private static readonly Damage Damage = new();
+    private static readonly DirtyAreas Dirty = new();
     private static readonly Stack<Layer> Open = [];
     private static bool missedChanges;
 
@@ -25,7 +25,7 @@ public static class Painter
     public static Color Background { get; set; } = new(0.018f, 0.035f, 0.065f);
 
     /// <summary>What the last call has drawn, in pixels of the screen.</summary>
-    internal static List<SKRectI> Drawn => Damage.Areas;
+    internal static List<SKRectI> Drawn => Dirty.Areas;
 
     public static void Paint(SKCanvas canvas) => Paint(canvas, changesOnly: false);
 
@@ -61,13 +61,13 @@ public static class Painter
     {
         LayoutPass.Run();
         var items = DisplayList.Items;
-        Damage.Begin(Screen.Width, Screen.Height);
+        Dirty.Begin(Screen.Width, Screen.Height);
         Compare(items);
         if (!changesOnly || missedChanges)
-            Damage.AddAll();
+            Dirty.AddAll();
         missedChanges = false;
         PictureBrush.ReadMissing();
-        foreach (var area in Damage.Areas)
+        foreach (var area in Dirty.Areas)
             Paint(canvas, items, area);
         NeedsPaint = false;
         PictureMemory.Tidy(items);
@@ -94,12 +94,12 @@ public static class Painter
             if (!isMoved && look.IsRedrawn(known) && graphic.Redrawn is { } parts)
             {
                 for (var j = 0; j < parts.Count; j++)
-                    Damage.Add(SKRect.Intersect(item.Matrix.MapRect(parts[j]), item.Clip));
+                    Dirty.Add(SKRect.Intersect(item.Matrix.MapRect(parts[j]), item.Clip));
             }
             else if (isMoved || !look.IsLike(known))
             {
-                Damage.Add(known.Bounds);
-                Damage.Add(item.Bounds);
+                Dirty.Add(known.Bounds);
+                Dirty.Add(item.Bounds);
                 if (graphic.Shows is not null && !item.Bounds.IsEmpty)
                     PictureBrush.Rehearse(graphic, area, item.Matrix, item.Alpha);
             }
@@ -110,7 +110,7 @@ public static class Painter
         {
             if (graphic.Look.Order < items.Length && graphic.Look.Order >= 0 && ReferenceEquals(items[graphic.Look.Order].Graphic, graphic))
                 continue;
-            Damage.Add(graphic.Look.Bounds);
+            Dirty.Add(graphic.Look.Bounds);
             graphic.Look = Look.None;
         }
         Before.Clear();

@@ -30,8 +30,8 @@ internal abstract unsafe class Display : IDisposable
     public static Display For(SDL_Window* window)
     {
         var context = SDL_GL_CreateContext(window);
-        if (context is not null && HasCard() && CardDisplay.Connect() is { } graphics)
-            return new CardDisplay(window, context, graphics);
+        if (context is not null && HasGraphicsCard() && GraphicsCardDisplay.Connect() is { } graphics)
+            return new GraphicsCardDisplay(window, context, graphics);
         if (context is not null)
             SDL_GL_DestroyContext(context);
         // Under Wayland the picture keeps to the size that the window has now, and the system may still change it.
@@ -39,7 +39,7 @@ internal abstract unsafe class Display : IDisposable
         return new PlainDisplay(window);
     }
 
-    private static bool HasCard()
+    private static bool HasGraphicsCard()
     {
         var getText = (delegate* unmanaged<uint, byte*>)SDL_GL_GetProcAddress("glGetString");
         var name = getText is null ? null : Marshal.PtrToStringUTF8((nint)getText(RendererName));

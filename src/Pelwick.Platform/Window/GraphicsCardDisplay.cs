@@ -5,7 +5,7 @@ using static SDL.SDL3;
 namespace Pelwick.Platform;
 
 /// <summary>Draws with the graphics card.</summary>
-internal sealed unsafe class CardDisplay : Display
+internal sealed unsafe class GraphicsCardDisplay : Display
 {
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* context;
@@ -16,7 +16,7 @@ internal sealed unsafe class CardDisplay : Display
     // A window forgets what it has shown, so the picture has a place of its own.
     private SKSurface? picture;
 
-    public CardDisplay(SDL_Window* window, SDL_GLContextState* context, GRContext graphics)
+    public GraphicsCardDisplay(SDL_Window* window, SDL_GLContextState* context, GRContext graphics)
     {
         this.window = window;
         this.context = context;

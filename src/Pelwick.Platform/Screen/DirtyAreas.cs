@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Pelwick.Platform;
 
 /// <summary>The parts of the screen that have to be drawn again: a few rectangles that do not overlap much.</summary>
-internal sealed class Damage
+internal sealed class DirtyAreas
 {
     /// <summary>Every further rectangle costs another walk over all graphics.</summary>
     private const int Most = 64;
