@@ -111,7 +111,7 @@ public static class Pointer
         // A third click in a row is meant like a first one.
         IsSecondHalf = !IsSecondHalf && IsQuick(time) && lastPressed.TryGetTarget(out var last) && last == target;
         WasPressed = true;
-        InputField.Focused?.LeaveUnless(over);
+        InputField.Focused?.LeaveFor(target);
         clicking = Answering<IPointerClick>(over);
         pressed = target;
         if (target is not null)

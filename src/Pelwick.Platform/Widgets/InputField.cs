@@ -122,10 +122,10 @@ public sealed class InputField : Selectable, IDrag
         base.OnDisable();
     }
 
-    /// <summary>The player pressed something; only the field itself keeps the focus.</summary>
-    internal void LeaveUnless(Node? pressed)
+    /// <summary>A press on anything else ends the typing, unless nothing answers it.</summary>
+    internal void LeaveFor(Node? pressed)
     {
-        if (pressed is null || !pressed.IsBelow(Node))
+        if (pressed?.IsBelow(Node) == false)
             Leave();
     }
 
@@ -181,10 +181,6 @@ public sealed class InputField : Selectable, IDrag
                 Leave();
                 Submitted?.Invoke(content);
                 return true;
-            // It also closes the window in which the field is.
-            case Key.Escape:
-                Leave();
-                return false;
             case Key.A when control:
                 anchor = 0;
                 MoveTo(content.Length, true);

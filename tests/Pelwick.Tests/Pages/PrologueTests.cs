@@ -77,6 +77,15 @@ public sealed class PrologueTests : IDisposable
     }
 
     [Fact]
+    public void WhoPressesThroughTheRewardsCanTypeHisNameAllTheSame()
+    {
+        ProfileService.CompleteStoryOpening();
+        stage.Open("Prologue").Wait(1).Click("portraits[2]").Press(Key.Escape).Wait(3);
+        stage.Click("window/ground").Type("阿明").Press(Key.Enter);
+        Assert.Equal("阿明", ProfileService.Data.nickname);
+    }
+
+    [Fact]
     public void AnInputMethodWritesAtTheCaretUntilItsWordIsTakenOrDropped()
     {
         ProfileService.CompleteStoryOpening();

@@ -351,6 +351,34 @@ public sealed class WidgetTests : IDisposable
         Assert.Null(InputField.Focused);
     }
 
+    [Fact]
+    public void TypingGoesOnUntilSomethingElseIsPressedOrItsWindowCloses()
+    {
+        var window = Box<CanvasGroup>("Window", 100, 100, 600, 400).Node;
+        var field = Box<InputField>("Field", 100, 100, 300, 50, window);
+        field.Text = new Node("Text", field.Node) { SizeDelta = new(280, 50) }.Add<Text>();
+        var close = Box<Button>("Close", 500, 300, 80, 50, window);
+        Click(250, 220);
+
+        // On the window, beside it, and a key that has nothing to close.
+        Click(250, 350);
+        Click(900, 900);
+        Keys.Press(Key.Escape);
+        Keys.Type("阿明");
+        Assert.Equal("阿明", field.Content);
+
+        Click(620, 420);
+        Keys.Type("？");
+        Assert.Equal(("阿明", false), (field.Content, TextInput.IsActive));
+
+        close.Clicked = () => window.Active = false;
+        close.Node.Add<EscapeButton>();
+        Click(250, 220);
+        Assert.True(TextInput.IsActive);
+        Keys.Press(Key.Escape);
+        Assert.Equal((false, null, false), (window.Active, InputField.Focused, TextInput.IsActive));
+    }
+
     /// <summary>The order of tests is not always the same.</summary>
     [Fact]
     public void AResetPutsThePointerBack()

@@ -14,13 +14,13 @@ public sealed class BattleSocialTests : AtTable
         Assert.Equal(said[..59], View.BubbleText.Content);
         Assert.True(View.Chat.Active);
 
-        stage.Wait(1.5f).Click("发送");
-        Assert.Equal("等等", View.BubbleText.Content);
+        stage.Type("我").Wait(1.5f).Click("发送");
+        Assert.Equal("等等我", View.BubbleText.Content);
         Assert.False(View.Chat.Active);
         stage.Wait(5);
         Assert.False(View.Bubble.Active);
 
-        void Say(string text) => stage.Click("Toolbar/Chat").Click("Message").Type(text).Press(Key.Enter);
+        void Say(string text) => stage.Click("Toolbar/Chat").Type(text).Press(Key.Enter);
     }
 
     [Fact]

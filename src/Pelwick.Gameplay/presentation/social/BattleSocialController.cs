@@ -45,6 +45,9 @@ public sealed partial class BattleSocialController : Component
         lines.Show([.. config.LinesFor(general)], (row, line)
             => row.Bind(line.Caption, () => SendChat(line.Words, line.voiceAddress), selected: false));
         view.LineScroll.NormalizedPosition = Vector2.One;
+        // A phone's keyboard would cover the lines.
+        if (!ReleaseViewport.MobilePlatform)
+            view.Message.Focus();
     }
 
     /// <param name="voice">The address of the recording, if there is one.</param>
@@ -95,9 +98,16 @@ public sealed partial class BattleSocialController : Component
         view.ChatClose.OnClick(CloseModal);
         view.GiftsClose.OnClick(CloseModal);
         view.CancelTargets.OnClick(CloseModal);
-        view.Send.OnClick(() => SendChat(view.Message.Content));
-        view.Message.Submitted = text => SendChat(text);
+        view.Send.OnClick(SendWritten);
+        view.Message.Submitted = _ => SendWritten();
         view.Chat.Active = view.Gifts.Active = view.Targets.Active = view.Bubble.Active = false;
+    }
+
+    private void SendWritten()
+    {
+        SendChat(view.Message.Content);
+        // Where nothing was sent the chat is still open, and the player writes on.
+        view.Message.Focus();
     }
 
     /// <summary>Puts the hand behind its window, and the buttons beside it.</summary>
