@@ -97,7 +97,8 @@ public sealed unsafe partial class Window
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 Keys.Type(what.text.GetText() ?? "");
                 break;
-            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+            // Held down, Escape would close one window after the other.
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when !what.key.repeat || Named(what.key.key) != Key.Escape:
                 Keys.Press(Named(what.key.key),
                     shift: (what.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0,
                     control: (what.key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0);

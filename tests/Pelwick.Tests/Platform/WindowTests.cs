@@ -85,6 +85,16 @@ public sealed class WindowTests : ProgramTest
         AwaitPage("SaveSlots");
     }
 
+    [Fact]
+    public void EscapeHeldDownLeavesTheNextWindowOpen()
+    {
+        Start();
+        CloseNews();
+        // The button brings the news back.
+        Screen.Do("keydown Escape sleep 1 mousemove 180 858 click 1 sleep 1");
+        SeeNews();
+    }
+
     private void Signal(string name) => Process.Start("sh", ["-c", $"kill -{name} {Game.Id}"]).WaitForExit();
 
     private void ClickStart(int x, int y)

@@ -48,9 +48,11 @@ public abstract class ProgramTest : IDisposable
     protected void CloseNews()
     {
         AwaitPage("MainMenu");
-        See("the news", 510, 560, color => color is { Red: > 200, Green: > 200, Blue: > 150 });
+        SeeNews();
         Click(1295, 682);
     }
+
+    protected void SeeNews() => See("the news", 510, 560, color => color is { Red: > 200, Green: > 200, Blue: > 150 });
 
     /// <summary>Waits until the pixel has the colour of what should stand there.</summary>
     protected void See(string what, int x, int y, Predicate<SKColor> hasColor)
