@@ -8,10 +8,12 @@ public static class LogFile
 
     public static void Open()
     {
+        var path = DataFolder.File("pelwick.log");
+        KeepLast(path);
         try
         {
             // Readable and writable by others: an editor may have it open.
-            var stream = new FileStream(DataFolder.File("pelwick.log"), FileMode.Create, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0);
+            var stream = new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0);
             file = new(stream) { AutoFlush = true };
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -20,6 +22,19 @@ public static class LogFile
         }
         Log.Written += Write;
         AppDomain.CurrentDomain.UnhandledException += (_, what) => Write(LogLevel.Exception, $"{what.ExceptionObject}");
+    }
+
+    /// <summary>After a crash most players start the game again before they look for its reason.</summary>
+    private static void KeepLast(string path)
+    {
+        try
+        {
+            File.Move(path, $"{path}.old", overwrite: true);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // There is none yet, or it cannot be moved.
+        }
     }
 
     private static void Write(LogLevel level, string message)

@@ -13,6 +13,7 @@ public sealed class VirtualScreen : IDisposable
 
     public VirtualScreen(int width = 1920, int height = 1080)
     {
+        Data = Path.Combine(folder.FullName, "data");
         server = Process.Start(new ProcessStartInfo("Xvfb",
             ["-displayfd", "1", "-screen", "0", $"{width}x{height}x24", "-fbdir", folder.FullName, "-nolisten", "tcp"])
         {
@@ -25,8 +26,8 @@ public sealed class VirtualScreen : IDisposable
     /// <summary>A setting of the system's, such as of the OpenGL drivers. The screen has no graphics card, but a slow imitation.</summary>
     public (string Name, string Value)? Setting { get; set; }
 
-    /// <summary>The data folder of programs, where it is not one of this screen's own.</summary>
-    public string? Data { get; set; }
+    /// <summary>The data folder of programs: one of this screen's own, unless a test chooses another.</summary>
+    public string Data { get; set; }
 
     /// <summary>The release host that programs ask for updates.</summary>
     public string? Releases { get; set; }
@@ -38,7 +39,7 @@ public sealed class VirtualScreen : IDisposable
         start.Environment["DISPLAY"] = display;
         start.Environment["SDL_VIDEO_DRIVER"] = "x11";
         start.Environment["SDL_AUDIO_DRIVER"] = "dummy";
-        start.Environment["PELWICK_DATA"] = Data ?? Path.Combine(folder.FullName, "data");
+        start.Environment["PELWICK_DATA"] = Data;
         if (Releases is not null)
             start.Environment["PELWICK_RELEASES"] = Releases;
         if (Setting is { } setting)

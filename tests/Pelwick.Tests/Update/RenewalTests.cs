@@ -33,6 +33,7 @@ public sealed class RenewalTests : ProgramTest
 
         Start();
         Await("HOT_UPDATE_READY: content 2");
+        Assert.Contains("HOT_BACKGROUND_UPDATE_STAGED: 2", File.ReadAllText(Path.Combine(Screen.Data, "pelwick.log.old")));
         See("the new picture", 500, 300, color => color is { Red: < 20, Green: > 240, Blue: < 20 });
         See("the new text", 140, 580, color => color is { Red: > 240, Green: > 220, Blue: > 180 });
         End();
