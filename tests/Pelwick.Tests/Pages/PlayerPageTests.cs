@@ -20,6 +20,18 @@ public sealed class PlayerPageTests : AtHome
     }
 
     [Fact]
+    public void EveryGeneralTellsWhatItsNextLevelTakes()
+    {
+        var (growing, grown) = (ProfileService.GetGeneral(nameof(GeneralId.Tarnovel))!, ProfileService.GetGeneral(nameof(GeneralId.Drummet))!);
+        (growing.level, growing.exp, grown.level) = (5, 10, ProfileService.GeneralMaxLevel);
+        ProfileService.Save();
+
+        Open(GameSession.PersonalProfileScene);
+
+        Assert.True(stage.Shows("经验 10 / 400") && stage.Shows("已满级"));
+    }
+
+    [Fact]
     public void TheLatestFiftyMatchesAreListed()
     {
         for (var i = 1; i <= 60; i++)

@@ -7,7 +7,7 @@ public sealed class GeneralGrowthView : Component
     public Text generalName = null!;
     public Text level = null!;
     public Image experience = null!;
-    public Text unlocks = null!;
+    public Text progress = null!;
     public Text record = null!;
 
     /// <summary>Takes the colour of the general's faction.</summary>
@@ -22,15 +22,10 @@ public sealed class GeneralGrowthView : Component
             FactionCatalog.Tint(factionGround, known);
         }
         level.Content = $"Lv.{general.level}";
-        GameUiTheme.SetBarProgress(experience, general.level >= ProfileService.GeneralMaxLevel
-            ? 1
-            : (float)general.exp / (ProfileService.GeneralExpPerLevel * Math.Max(1, general.level)));
-        unlocks.Content = general.level switch
-        {
-            >= ProfileService.FullArtUnlockLevel => "全身立绘已解锁",
-            >= ProfileService.BattleArtUnlockLevel => "战斗立绘已解锁",
-            _ => $"战斗立绘 Lv.{ProfileService.BattleArtUnlockLevel} 解锁",
-        };
+        var isComplete = general.level >= ProfileService.GeneralMaxLevel;
+        var needed = ProfileService.GeneralExpPerLevel * Math.Max(1, general.level);
+        GameUiTheme.SetBarProgress(experience, isComplete ? 1 : (float)general.exp / needed);
+        progress.Content = isComplete ? "已满级" : $"经验 {general.exp} / {needed}";
         record.Content = $"出场 {general.games}   胜 {general.wins}";
     }
 }
