@@ -210,6 +210,7 @@ public sealed class MenuPageTests() : AtHome("<size=90>阿明</size>")
 
         var draft = Scenes.Find<AuthoredDraftOffers>(includeInactive: false)!;
         Assert.All(draft.candidates, card => Assert.True(card.rerollButton is { IsRunning: true, Interactable: false }));
+        Assert.Equal("换将卡 × 10 · 没有其他已拥有的武将可换", draft.stock.Content);
     }
 
     [Fact]

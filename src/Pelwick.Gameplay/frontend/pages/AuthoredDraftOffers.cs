@@ -35,6 +35,7 @@ public sealed class AuthoredDraftOffers : Component
     {
         var offers = Offers;
         var cards = ProfileService.ItemCount(InventoryItemId.GeneralRerollCard);
+        var nobodyIsLeft = false;
         for (var i = 0; i < candidates.Length; i++)
         {
             if (i >= offers.Count)
@@ -45,11 +46,12 @@ public sealed class AuthoredDraftOffers : Component
             var (slot, general) = (i, offers[i]);
             var wasRerolled = ranked ? GameSession.RankedOfferWasRerolled(slot) : GameSession.JunZhengOfferWasRerolled(slot);
             var canReroll = ranked ? GameSession.CanRerollRankedOffer(slot) : GameSession.CanRerollJunZhengOffer(slot);
+            nobodyIsLeft |= !wasRerolled && !canReroll;
             candidates[i].Bind(general, ranked || JunZhengDraftPages.CanSelectCandidate(general),
                 () => Select(general), () => Reroll(slot), !wasRerolled, canReroll && cards > 0, ai: false);
         }
         UpdateSelection(GameSession.HasGeneralSelection && Contains(offers, GameSession.SelectedGeneral));
-        stock.Content = $"换将卡 × {cards} · 每位候选仅可换 1 次";
+        stock.Content = $"换将卡 × {cards} · {(nobodyIsLeft ? "没有其他已拥有的武将可换" : "每位候选仅可换 1 次")}";
     }
 
     public void Select(GeneralId general)
