@@ -130,7 +130,7 @@ public class GameManager : Singleton<GameManager>
     {
         if (GameSession.IsStoryBattle && won)
         {
-            ProfileService.CompleteStoryOpening();
+            ProfileService.CompleteStoryOpening(local.killCount);
             return;
         }
         var general = ChosenAs(local.generalId).ToString();

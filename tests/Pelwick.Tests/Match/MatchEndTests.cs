@@ -254,6 +254,7 @@ public sealed class MatchEndTests : IDisposable
     {
         using var battle = Battle.With(seats: 7, GameMode.Prologue);
         GameSession.IsStoryBattle = true;
+        battle.Turns.LocalPlayer!.killCount = 2;
 
         foreach (var loser in battle.Turns.players.Where(seat => (seat.teamId == TeamId.ShuA) != won))
             loser.MarkDead();
@@ -261,7 +262,7 @@ public sealed class MatchEndTests : IDisposable
         battle.Manager.GameOver(won ? TeamId.ShuA : TeamId.ShuB);
 
         var match = Assert.Single(History);
-        Assert.Equal((id ?? battle.Manager.matchId, mode), (match.id, match.mode));
+        Assert.Equal((id ?? battle.Manager.matchId, mode, 2), (match.id, match.mode, match.kills));
         Assert.Equal(won, ProfileService.HasGeneral(GeneralId.Drummet));
     }
 }

@@ -86,7 +86,7 @@ public static partial class ProfileService
     }
 
     /// <summary>The reward for the story's opening battle, won or skipped; once for each profile.</summary>
-    public static bool CompleteStoryOpening()
+    public static bool CompleteStoryOpening(int kills = 0)
     {
         Ensure();
         if (!HasActiveSlot || Data.storyRewardsClaimed)
@@ -106,6 +106,7 @@ public static partial class ProfileService
             mode = "Story",
             generalId = nameof(GeneralId.Tarnovel),
             won = true,
+            kills = kills,
             coinsGained = VictoryCoins,
             experienceGained = ExpForStory,
         });
