@@ -71,6 +71,7 @@ public sealed class MarketTests : AtHome
         foreach (var general in missing.Skip(1))
             ProfileService.GetGeneral($"{general}")!.owned = true;
         Open(GameSession.ShopScene);
+        Assert.False(stage.Shows("已拥有全部武将，招募只得通用碎片。"));
         stage.Click("武将兑换");
         Assert.True(stage.Shows("可兑换 1 名"));
         Assert.False(stage.Shows("已拥有全部武将"));
@@ -79,6 +80,8 @@ public sealed class MarketTests : AtHome
         Purse.souls++;
         stage.Click("道具商店").Click("武将兑换").Click("5 碎片兑换").Click("Box/confirm").Wait(1).Click("收入武将名录");
         Assert.True(stage.Shows("可兑换 0 名") && stage.Shows("已拥有全部武将"));
+        stage.Click("道具商店");
+        Assert.True(stage.Shows("已拥有全部武将，招募只得通用碎片。"));
         folder.Restart();
         Assert.True(ProfileService.HasGeneral(missing[0]));
         Assert.Equal(0, Purse.souls);

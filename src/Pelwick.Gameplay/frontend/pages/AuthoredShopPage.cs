@@ -148,10 +148,12 @@ public class AuthoredShopPage() : AuthoredScenePage("Shop page")
     {
         var art = Icon(goods.Art);
         var offer = new Offer(goods.Name, art, goods.Price, Coins, goods.Buy, "购买成功 · 已存入背包");
-        card.Bind($"{goods.Name} ×1", goods.Detail, $"持有 × {goods.Held()}", art, portrait: false, "购买", () => Confirm(offer), null, available: true);
+        var bringsNobody = goods == Tickets && ProfileService.HasAllGenerals;
+        var detail = bringsNobody ? "已拥有全部武将，招募只得通用碎片。" : goods.Detail;
+        card.Bind($"{goods.Name} ×1", detail, $"持有 × {goods.Held()}", art, portrait: false, "购买", () => Confirm(offer), null, available: true);
         card.Price!.Content = $"{goods.Price}";
         card.Price.Color = offer.IsPayable ? GameUiTheme.InkText : GameUiTheme.WarningOnPaper;
-        MarkStep(card, offer.IsPayable && (goods != Tickets || !ProfileService.HasAllGenerals));
+        MarkStep(card, offer.IsPayable && !bringsNobody);
     }
 
     private void Show(CatalogProductView card, GeneralId id)
