@@ -31,5 +31,6 @@ public class DaYunTests
         battle[1].Uses("杀", on: 2);
 
         Assert.Equal([1], battle.Hp(2));
+        Assert.Contains("A【惯性】伤害+2", battle.Hud.Log);
     }
 }

@@ -26,6 +26,7 @@ public class KingTests
         battle[2].Holds("杀");
 
         Assert.Equal("杀 桃 桃", battle[1].Hand);
+        Assert.Contains("A【啤酒洗礼】令A、B饮酒", battle.Hud.Log);
         // Whoever drank is given a copy when he aims at it.
         battle[1].Answers(true).Uses("杀", on: 2);
         Assert.Equal("【啤酒洗礼】：赠送B一张随机手牌的复制？", battle.Hud.Questions[^1]);

@@ -15,6 +15,7 @@ public class TarnovelTests
         battle[1].Uses("杀", on: 2);
 
         Assert.Equal([hpLeft], battle.Hp(2));
+        Assert.Equal(targetHolds != "", battle.Hud.Log.Contains("A【怒斩】伤害+2"));
     }
 
     [Theory]

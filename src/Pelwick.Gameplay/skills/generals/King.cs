@@ -43,6 +43,11 @@ public static partial class Expansion16Controller
         yield return DiscardBatch(p, paid);
         SkillPresentation.Activate(p, "啤酒洗礼·摸牌", AnnouncementColor);
         yield return p.DrawCardsAndWait(paid.Count);
+
+        // What is discarded or drawn may have cost somebody his life.
+        drinkers = drinkers.FindAll(seat => seat.IsAlive);
+        if (drinkers.Count > 0)
+            Log(p, $"【啤酒洗礼】令{string.Join("、", drinkers.Select(seat => seat.playerName))}饮酒");
         foreach (var drinker in drinkers)
         {
             if (drinker.IsAlive)

@@ -36,7 +36,10 @@ public static partial class FiveTigerRules
     private static int AnnounceBonus(Player attacker, string skill, int bonus)
     {
         if (bonus > 0)
+        {
             SkillPresentation.Activate(attacker, skill, WrathOrange);
+            Expansion16Controller.Log(attacker, $"【{skill}】伤害+{bonus}");
+        }
         return bonus;
     }
 }
