@@ -22,11 +22,14 @@ public sealed class PrologueTests : IDisposable
         Assert.InRange(line.VisibleCount, 14, 16);
         stage.Wait(0.9f);
         Assert.Equal(26, line.VisibleCount);
+        var heroes = stage.Find("speakerPortrait/heroes").Get<CanvasGroup>()!;
+        Assert.Equal(1, heroes.Alpha);
 
         stage.Click("继续");
         Assert.True(line.VisibleCount < 10);
         stage.Click("继续").Wait(1);
         Assert.Equal(("青龙偃月在此。二位若挡路，便请亮招。", 18), (line.Content, line.VisibleCount));
+        Assert.Equal(0, heroes.Alpha);
 
         var (speaker, listener) = (stage.Find("cast/Tarnovel"), stage.Find("cast/VerEz"));
         Assert.Equal(1.065f, speaker.Scale.X / listener.Scale.X, 0.001f);

@@ -7,6 +7,9 @@ public class PrologueDialogueMotion : Component
     private const float PortraitSpeed = 4;
     private const float PortraitWay = 16;
 
+    /// <summary>Stand in the speaker's place during the words of the narrator, who has no portrait.</summary>
+    public CanvasGroup heroes = null!;
+
     private Image? portrait;
     private Text? speaker;
     private Text? line;
@@ -60,6 +63,7 @@ public class PrologueDialogueMotion : Component
     private void ShowPortrait(float share)
     {
         portrait!.Color = portrait.Picture is null ? Color.Clear : Color.White.Alpha(share);
+        heroes.Alpha = portrait.Picture is null ? share : 0;
         portrait.Node.Position = animatedPosition = portraitHome - new Vector2(PortraitWay * (1 - share), 0);
     }
 }
