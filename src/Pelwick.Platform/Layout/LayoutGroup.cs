@@ -54,21 +54,21 @@ public abstract class LayoutGroup : LayoutPart, ILayoutSize
     /// <summary>The share of the spare room that lies before the children.</summary>
     private protected float Before(int axis) => axis == 0 ? (int)align % 3 / 2f : (int)align / 3 / 2f;
 
-    private protected static void Place(Node child, int axis, float start, float length)
+    private protected static void Place(Node child, int axis, float start, float length, float scale = 1)
     {
         if (axis == 0)
         {
             child.AnchorMin = child.AnchorMin with { X = 0 };
             child.AnchorMax = child.AnchorMax with { X = 0 };
             child.SizeDelta = child.SizeDelta with { X = length };
-            child.Position = child.Position with { X = start + length * child.Pivot.X };
+            child.Position = child.Position with { X = start + length * scale * child.Pivot.X };
         }
         else
         {
             child.AnchorMin = child.AnchorMin with { Y = 1 };
             child.AnchorMax = child.AnchorMax with { Y = 1 };
             child.SizeDelta = child.SizeDelta with { Y = length };
-            child.Position = child.Position with { Y = -start - length * (1 - child.Pivot.Y) };
+            child.Position = child.Position with { Y = -start - length * scale * (1 - child.Pivot.Y) };
         }
     }
 }

@@ -130,6 +130,26 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal(new Vector2(110, -56), cells[4].WorldRect.Min + new Vector2(0, 50) - new Vector2(shelf.WorldRect.X, shelf.WorldRect.Top));
     }
 
+    [Theory]
+    // children -> how much larger they are, and where the last one stands
+    [InlineData(1, 3, 0, 0)]
+    [InlineData(5, 1.5f, 180, 90)]
+    [InlineData(17, 1, 0, 240)]
+    public void FewStandAsLargeAsAListShowsWithoutScrolling(int count, float scale, float x, float y)
+    {
+        var list = new Node("List", page) { SizeDelta = new(510, 220) };
+        var content = new Node("Content", list) { SizeDelta = new(510, 0) };
+        content.Add(new Grid { CellSize = new(100, 50), Spacing = new(20, 10), Largest = 3 });
+        content.Add<SizeFitter>();
+        var last = Enumerable.Range(0, count).Select(i => new Node($"Cell{i}", content)).ToList()[^1];
+
+        Loop.Tick(0.1);
+
+        var (whole, place) = (content.WorldRect, last.WorldRect);
+        Assert.Equal((100 * scale, x, y), (place.Width, place.X - whole.X, whole.Top - place.Top));
+        Assert.Equal(y + 50 * scale, content.Height);
+    }
+
     private static LayoutElement Element(Node parent, float width)
     {
         var element = new Node("Element", parent).Add<LayoutElement>();
