@@ -18,6 +18,7 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
     private static readonly List<ScrollView> Shown = [];
 
     private Scrollbar? verticalScrollbar;
+    private (float Window, float Around)? drawn;
     private Routine? gliding;
     private Vector2 goal;
     private Vector2 velocity;
@@ -31,6 +32,10 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
 
     /// <summary>What it is seen through; without one the object itself.</summary>
     public Node? Viewport { get; set; }
+
+    /// <summary>What the view stands in, if that is to be only as high as the content needs. It never grows beyond the
+    /// height at which it is drawn.</summary>
+    public Node? Window { get; set; }
 
     public Scrollbar? VerticalScrollbar
     {
@@ -157,6 +162,11 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
     {
         if (!Content.Exists())
             return;
+        if (Window.Exists())
+        {
+            var (highest, around) = drawn ??= (Window.Height, Window.Height - View.Height);
+            Window.Height = Math.Min(highest, Content.Height + around);
+        }
         Offset = Offset;
         if (verticalScrollbar.Exists())
             verticalScrollbar.Show(1 - NormalizedPosition.Y, View.Height / Math.Max(Content.Height, 1));

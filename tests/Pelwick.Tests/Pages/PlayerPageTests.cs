@@ -19,6 +19,25 @@ public sealed class PlayerPageTests : AtHome
         Assert.Equal(("阿明<b>", nameof(GeneralId.Brisdane)), (ProfileService.Data.nickname, ProfileService.Data.avatarId));
     }
 
+    [Theory]
+    [InlineData("查看战绩", "history/window")]
+    [InlineData("更换头像", "avatarOverlay/window")]
+    public void AWindowIsAsHighAsItsListUntilThatScrolls(string button, string name)
+    {
+        Open(GameSession.PersonalProfileScene);
+        var window = stage.Click(button).Find(name);
+        var list = window.Find<ScrollView>()!;
+        Assert.Equal(list.Content!.Height, list.Node.Height);
+        Assert.InRange(window.Height, 300, 600);
+
+        for (var i = 0; i < 20; i++)
+            ProfileService.RecordBattle(nameof(GeneralId.Drummet), true, i, false, GameMode.Duel, $"{i}", null, false);
+        ProfileService.Data.generals!.ForEach(general => general.owned = true);
+        stage.Press(Key.Escape).Click(button);
+        Assert.Equal(940, window.Height);
+        Assert.True(list.Content.Height > list.Node.Height);
+    }
+
     [Fact]
     public void EveryGeneralTellsWhatItsNextLevelTakes()
     {
@@ -47,7 +66,7 @@ public sealed class PlayerPageTests : AtHome
         Assert.True(stage.Shows("67%"));
         stage.Click("查看战绩");
 
-        var rows = stage.Find("history/scroll/content").Children.Select(row => row.All<Text>(includeInactive: false).ConvertAll(text => text.Content)).ToList();
+        var rows = stage.Find("history/window/scroll/content").Children.Select(row => row.All<Text>(includeInactive: false).ConvertAll(text => text.Content)).ToList();
         Assert.Equal(50, rows.Count);
         Assert.Equal([$"{DateTime.Now:yyyy-MM-dd}", "1v1", "Drummet", "失败", "击杀 60", "铜钱 +0", "积分 -15"], rows[0]);
         Assert.Equal(["?", "序章", "Drummet", "胜利", "击杀 59"], rows[1][..5]);
