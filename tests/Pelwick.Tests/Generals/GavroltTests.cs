@@ -30,6 +30,16 @@ public class GavroltTests
         Assert.Contains("C获得B的一张瓜，剩余0张", battle.Hud.Log);
     }
 
+    [Fact]
+    public void AComputerTakesTheBestMelon()
+    {
+        using var battle = Table(seats: 2, "借刀杀人", "桃", "闪");
+
+        battle[1].Suffers(1, from: 2);
+
+        Assert.Equal("桃", battle[2].Hand);
+    }
+
     [Theory]
     [InlineData(2, "桃", 1, 3)]
     [InlineData(1, "桃", 1, 3)]

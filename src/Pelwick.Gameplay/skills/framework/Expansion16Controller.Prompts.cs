@@ -35,7 +35,8 @@ public static partial class Expansion16Controller
         done(Math.Clamp(ai, 0, options.Count - 1));
     }
 
-    public static IEnumerator PickCard(Player p, List<Card> cards, string prompt, Action<Card?> done, bool mandatory = false)
+    /// <summary>A computer seat gives the cheapest card up or, where it <paramref name="gains"/> the card, takes the best.</summary>
+    public static IEnumerator PickCard(Player p, List<Card> cards, string prompt, Action<Card?> done, bool mandatory = false, bool gains = false)
     {
         if (cards.Count == 0)
         {
@@ -51,7 +52,7 @@ public static partial class Expansion16Controller
             yield break;
         }
         yield return NewGeneralsController.WaitForAiDecision(p, 0.8f);
-        done(AiStrategy.ChooseSkillCost(p, cards));
+        done(gains ? AiStrategy.ChooseHarvestCard(p, cards) : AiStrategy.ChooseSkillCost(p, cards));
     }
 
     /// <summary>The person has pressed 取消 in the last choice of cards or seats, and not let its time run out.</summary>

@@ -53,7 +53,7 @@ public static partial class Expansion16Controller
     {
         var melons = victim.pack.melons;
         Card? melon = null;
-        yield return PickCard(source, [.. melons], "【瓜棚】：获得受伤角色的一张瓜", card => melon = card, mandatory: true);
+        yield return PickCard(source, [.. melons], "【瓜棚】：获得受伤角色的一张瓜", card => melon = card, mandatory: true, gains: true);
         if (melon is null || !melons.Contains(melon))
             melon = melons.FirstOrDefault();
         if (melon is null)
