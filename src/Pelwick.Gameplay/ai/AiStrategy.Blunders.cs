@@ -6,12 +6,12 @@ public static partial class AiStrategy
     private static bool IsBlunder(Player player, Decision play)
     {
         if ((SlotFilledBy(play) is not null && play.Card.IsHorse && KillsOwnSide(player, play.Card))
-            || IsStruckByOwnLightning(player, play) || IsStruckDown(player, play) || KillsBoundCat(player, play))
+            || IsStruckByOwnLightning(player, play) || IsStruckDown(player, play) || KillsBoundCat(player, play)
+            || TakesLastMelon(player, play))
             return true;
         return player.generalId switch
         {
             GeneralId.Beskorn => SlotFilledBy(play) is { } slot && BeskornController.IsExclusive(player.GetEquipment(slot)),
-            GeneralId.Gavrolt => IsLeftWithoutMelons(player, play),
             GeneralId.Cumbrelt => IsStruckStiff(player, play.Card, play.SecondCard) && !(SurvivesStiffness(player, play) && Wins(player, play)),
             _ => false,
         };
@@ -67,16 +67,23 @@ public static partial class AiStrategy
         return false;
     }
 
-    /// <summary>瓜棚 would take the keeper's life when the turn ends, and no card left in his hand would save him.</summary>
-    private static bool IsLeftWithoutMelons(Player keeper, Decision play)
+    /// <summary>瓜棚 would take the life of its keeper, the seat itself or a friend, when the turn ends, and the seat knows of no card
+    /// left that would save him.</summary>
+    private static bool TakesLastMelon(Player player, Decision play)
     {
-        if (!Expansion16Controller.Has(keeper, "瓜棚") || Wins(keeper, play) || KeepsRescue(keeper, play))
+        var friends = Expansion16Controller.Living.FindAll(seat => Expansion16Controller.Allied(player, seat));
+        var keeper = friends.Find(seat => Expansion16Controller.Has(seat, "瓜棚"));
+        if (keeper is null || Wins(player, play) || friends.Exists(seat => TurnManager.Instance!.SeesHand(player, seat)
+                && seat.handCards.Exists(card => !IsSpent(play, card) && SavesKeeper(seat, card))))
             return false;
+
         var holders = Expansion16Controller.Living.FindAll(seat => seat.pack.melons.Count > 0);
         // Once the melons are gone, only the card that saves him must stay. Whoever dies takes his melons along.
         return holders.Count == 0
-            ? SavesItsHolder(play.Card) || SavesItsHolder(play.SecondCard)
-            : holders.TrueForAll(seat => ExpectedDamage(keeper, play, seat) >= Math.Min(seat.pack.melons.Count, DeadlyDamage(seat)));
+            ? SavesKeeper(player, play.Card) || SavesKeeper(player, play.SecondCard)
+            : holders.TrueForAll(seat => ExpectedDamage(player, play, seat) >= Math.Min(seat.pack.melons.Count, DeadlyDamage(seat)));
+
+        bool SavesKeeper(Player holder, Card? card) => holder == keeper ? SavesItsHolder(card) : card is { type: CardType.Tao };
     }
 
     /// <summary>瓜棚 without melons or 鼓舞士气 will leave the seat dying, and only a card in its hand will save it.</summary>

@@ -115,7 +115,7 @@ public partial class TurnManager
         identityMatchActive = HasHiddenRoles;
         landlordMatchActive = players.Count == 3 && mode.Play == RoomPlayMode.Landlord;
         teamDeathDrawActive = mode.Play == RoomPlayMode.TeamBattle;
-        IsTwoAgainstTwo = teamDeathDrawActive && mode.Seats == 4;
+        isTwoAgainstTwo = teamDeathDrawActive && mode.Seats == 4;
     }
 
     private void DealOpeningHands(CardManager piles)

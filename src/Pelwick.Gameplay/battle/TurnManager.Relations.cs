@@ -21,6 +21,11 @@ public partial class TurnManager
     public bool IsKnownFriend(Player self, Player seat)
         => AreKnownAllies(self, seat) || (self.role == Role.Loyalist && RoleRules.IdentityOwner(seat) == RoleRules.CurrentLord);
 
+    /// <summary>Where two play against two, partners see each other's hands. Seats that are summoned change nothing about it.</summary>
+    public bool ArePartners(Player? left, Player? right) => isTwoAgainstTwo && TeamRules.AreAllies(left, right);
+
+    public bool SeesHand(Player self, Player seat) => self == seat || ArePartners(self, seat) || NewFiveController.PublicHand(seat);
+
     /// <summary>The living seats on this seat's side, without itself.</summary>
     public List<Player> GetAllies(Player? self)
     {

@@ -13,6 +13,7 @@ public partial class TurnManager : Singleton<TurnManager>
     private bool identityMatchActive;
     private bool landlordMatchActive;
     private bool teamDeathDrawActive;
+    private bool isTwoAgainstTwo;
     private float matchStartTime;
     private float completedMatchSeconds;
 
@@ -96,7 +97,4 @@ public partial class TurnManager : Singleton<TurnManager>
     public bool IsLandlordMatch() => landlordMatchActive;
 
     public bool IsIdentityMatch() => identityMatchActive;
-
-    /// <summary>Partners see each other's hands; seats that are summoned change nothing about it.</summary>
-    public bool IsTwoAgainstTwo { get; private set; }
 }

@@ -70,7 +70,7 @@ public sealed class PlayerHandPreview : Component, IPointerEnter, IPointerExit, 
         => player.Exists() && player.IsAlive && TurnManager.Instance?.LocalPlayer is { } local && local != player;
 
     private bool IsTeammateHand()
-        => TurnManager.Instance is { IsTwoAgainstTwo: true } turns && TeamRules.AreAllies(turns.LocalPlayer, player);
+        => TurnManager.Instance is { } turns && turns.ArePartners(turns.LocalPlayer, player);
 
     private void ShowPreview()
     {

@@ -293,6 +293,27 @@ public sealed class ComputerPlayTests
         Assert.Equal(play, $"{chosen?.Card.DisplayName} {chosen?.Targets[0].playerName}");
     }
 
+    /// <summary>B, who is the easiest to strike down, holds the last melon. The keeper is A's friend, and sees his hand only where two
+    /// play against two.</summary>
+    [Theory]
+    [InlineData(4, "杀♠7", "闪", false)]
+    [InlineData(4, "杀♠7", "酒", true)]
+    [InlineData(4, "杀♠7 酒", "闪", false)]
+    [InlineData(4, "杀♠7 桃", "闪", true)]
+    [InlineData(6, "杀♠7", "酒", false)]
+    [InlineData(6, "杀♠7 桃", "", true)]
+    public void AFriendLeavesTheKeeperHisLastMelon(int seats, string hand, string keeperHand, bool isStruck)
+    {
+        using var battle = Battle.With(seats, play: RoomPlayMode.TeamBattle);
+        battle[seats == 4 ? 4 : 5].Is(GeneralId.Gavrolt).Holds(keeperHand.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        battle[2].Has(hp: 1).Player.pack.melons.Add(battle.Take("闪"));
+        var seat = battle[1].Wears("麒麟弓").Holds(hand.Split(' ')).Player;
+
+        var play = AiStrategy.EvaluateCardAction(seat, seat.handCards[0]);
+
+        Assert.Equal(isStruck, play!.Targets[0] == battle[2].Player);
+    }
+
     /// <summary>The lord A holds the last melon. C, who is easier to strike down, is an enemy only when he is known.</summary>
     [Theory]
     [InlineData(GeneralId.Cumbrelt, true)]
