@@ -177,12 +177,17 @@ public static partial class AiStrategy
     private static Decision? EvaluateBorrowedSword(Player ai, Card card)
     {
         var turns = TurnManager.Instance!;
+        var isCertain = Expansion16Controller.LitangMakesUnrespondable(ai, card);
         Decision? best = null;
         foreach (var holder in turns.players)
         {
             if (!holder.Exists() || !ai.CanPlayCard(card, holder) || IsWrongTarget(ai, card, holder))
                 continue;
-            var score = turns.AreAllies(ai, holder) ? 3 : 5;
+            var isFriend = turns.AreAllies(ai, holder);
+            // A friend who cannot strike would only lose his weapon, and a hidden hand holds no attack more often than not.
+            if (isFriend && (isCertain || !turns.SeesHand(ai, holder) || ResponseSystem.Instance?.FindShaResponseCard(holder) is null))
+                continue;
+            var score = isFriend ? 3 : 5;
             if (score <= (best?.Score ?? 0))
                 continue;
             foreach (var victim in turns.players)

@@ -98,8 +98,18 @@ public partial class ResponseSystem
 
         var allied = responder == effectTarget || turns.AreAllies(responder, effectTarget);
         var enemy = turns.GetEnemies(responder).Contains(effectTarget);
+        // A borrowed sword that strikes is not lost, and its victim can still dodge.
+        if (Expansion16Controller.Current is { swordVictim: { } victim } use && use.card == trick
+            && (allied ? turns.IsEnemy(responder, victim) : turns.AreAllies(responder, victim)) && MayStrike(effectTarget, responder))
+            return false;
         return (allied || enemy) && (effect > 0 ? allied : enemy) == negated;
     }
+
+    /// <summary>As far as the observer can tell: a hidden hand may hold an attack.</summary>
+    private static bool MayStrike(Player holder, Player observer)
+        => TurnManager.Instance!.SeesHand(observer, holder) || holder.handCards.Count == 0
+            ? Instance!.FindShaResponseCard(holder) is not null
+            : !Expansion16Controller.HandBlocked(holder);
 
     /// <summary>1: the trick helps the target, -1: it harms it, 0: neither.</summary>
     private static int TrickEffectForTarget(Card trick, Player target) => trick.type switch

@@ -314,6 +314,24 @@ public sealed class ComputerPlayTests
         Assert.Equal(isStruck, play!.Targets[0] == battle[2].Player);
     }
 
+    /// <summary>The holder of the weapon is A's friend, and would lose it without an attack. A sees his hand only where two play against
+    /// two.</summary>
+    [Theory]
+    [InlineData(4, "麒麟弓", "杀", true)]
+    [InlineData(4, "麒麟弓", "闪 闪", false)]
+    [InlineData(4, "丈八蛇矛", "闪 闪", true)]
+    [InlineData(6, "麒麟弓", "杀", false)]
+    [InlineData(4, "麒麟弓", "杀", false, CardColor.Black)]
+    public void AFriendsSwordIsBorrowedOnlyToStrike(int seats, string weapon, string hand, bool isBorrowed, CardColor? unanswerable = null)
+    {
+        using var battle = Battle.With(seats, play: RoomPlayMode.TeamBattle);
+        battle[seats == 4 ? 4 : 5].Wears(weapon).Holds(hand.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        var seat = battle[1].Holds("借刀杀人").Player;
+        seat.pack.litangColor = unanswerable;
+
+        Assert.Equal(isBorrowed, AiStrategy.EvaluateCardAction(seat, seat.handCards[0]) is not null);
+    }
+
     /// <summary>The lord A holds the last melon. C, who is easier to strike down, is an enemy only when he is known.</summary>
     [Theory]
     [InlineData(GeneralId.Cumbrelt, true)]

@@ -419,6 +419,25 @@ public sealed class CardUseTests
         Assert.Equal(battle[1].Player.handCards, battle.Hud.OpenTransfers);
     }
 
+    /// <summary>A lets his friend C strike B. D is a friend of B and E one of C, and neither sees C's hand.</summary>
+    [Theory]
+    [InlineData("杀", "CE", "")]
+    [InlineData("闪", "E", "")]
+    [InlineData("闪", "C", "C")]
+    [InlineData("", "E", "E")]
+    [InlineData("闪", "CD", "C")]
+    public void ABorrowedSwordIsNullifiedByWhomItHarms(string hand, string holders, string nullifiers)
+    {
+        using var battle = Battle.With(seats: 6, play: RoomPlayMode.TeamBattle);
+        battle[3].Wears("青釭剑").Holds(hand.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        foreach (var holder in holders)
+            battle[holder - 'A' + 1].Holds("无懈可击");
+
+        battle[1].Holds("借刀杀人").Uses("借刀杀人", on: [3, 2]);
+
+        Assert.Equal(nullifiers, string.Concat(battle.Hud.Log.Where(line => line.Contains("使用【无懈可击】")).Select(line => line[0])));
+    }
+
     [Fact]
     public void EverybodyTakesACardFromTheHarvest()
     {

@@ -76,6 +76,7 @@ public static partial class Expansion16Controller
         if (card.type == CardType.JieDaoShaRen && targets.Count >= 2)
         {
             yield return OnTarget(p, targets[0], card);
+            frame.swordVictim = targets[1];
             if (resolver is not null)
                 yield return resolver.ResolveBorrowedSword(p, targets[0], targets[1]);
             yield return Guarded(NewFiveController.FinishWagers(frame, targets[0]));

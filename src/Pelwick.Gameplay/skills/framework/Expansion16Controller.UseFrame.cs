@@ -22,6 +22,9 @@ public static partial class Expansion16Controller
         /// <summary>The targets that 蛊惑 has drawn; none for an ordinary use.</summary>
         public List<Player>? confusedTargets;
 
+        /// <summary>For 借刀杀人, whom the holder of the weapon is to strike.</summary>
+        public Player? swordVictim;
+
         public readonly Dictionary<Player, FiveTigerRules.ShaEffect> shaEffects = [];
 
         /// <summary>Seats that fell dying during the use.</summary>
