@@ -37,7 +37,7 @@ public static partial class AiStrategy
             && DeadlyDamage(player) <= TurnManager.LightningDamage && !KeepsRescue(player, play);
 
     /// <summary>化作沥青 would take a life of the seat itself or of a friend.</summary>
-    private static bool KillsOwnSide(Player wearer, Card horse)
+    internal static bool KillsOwnSide(Player wearer, Card horse)
     {
         var struck = new Queue<Player>();
         // A +1 horse takes its wearer away from a neighbour who would hear it, so the answer is as if it were on.

@@ -22,7 +22,7 @@ public static partial class Expansion16Controller
         ["势拼"] = new(CanUseShiPin, UseShiPin, ShouldAiUseShiPin),
         ["卖瓜"] = new(CanSellMelons, SellMelon, WantsToSellMelons),
         ["重组Zodazev"] = new(ZodazevController.CanReassemble, ZodazevController.Reassemble),
-        ["烂姜"] = new(NewFiveController.CanThrowGinger, NewFiveController.ThrowGinger),
+        ["烂姜"] = new(NewFiveController.CanThrowGinger, NewFiveController.ThrowGinger, NewFiveController.WantsToThrowGinger),
         ["赴阉"] = new(NewFiveController.CanUseFuyan, NewFiveController.UseFuyan),
         ["凶悍"] = new(NewFiveController.CanBeFierce, NewFiveController.BeFierce, p => !AiStrategy.IsAtLastHealth(p)),
     };

@@ -4,6 +4,7 @@ namespace Pelwick.Gameplay;
 public static partial class NewFiveController
 {
     private const int Suits = 4;
+    private const int PaymentsForHorse = 2;
 
     private static readonly Color DrivingOrange = new(1, 0.66f, 0.15f);
 
@@ -13,17 +14,26 @@ public static partial class NewFiveController
     /// <summary>烂姜 costs whoever sees the thrower from further away a second card.</summary>
     public static IEnumerator ThrowGinger(Player p)
     {
-        if (TurnManager.Instance is not { } turns)
-            yield break;
         p.newFive.gingerUsed = true;
         Expansion16Controller.Flash(p, "烂姜");
         foreach (var victim in SeatsNear(p))
         {
             if (p.IsAlive && victim.IsAlive)
-                yield return DiscardRequired(victim, turns.GetDistance(victim, p) < 2 ? 1 : 2, "烂姜");
+                yield return DiscardRequired(victim, GingerPrice(p, victim), "烂姜");
         }
         yield return ResolvePending();
     }
+
+    /// <summary>Unless it costs friends more cards than enemies.</summary>
+    public static bool WantsToThrowGinger(Player p)
+    {
+        var near = SeatsNear(p);
+        return near.FindAll(seat => Expansion16Controller.Allied(p, seat)).Sum(seat => GingerPrice(p, seat))
+            <= near.FindAll(seat => TurnManager.Instance!.IsEnemy(p, seat)).Sum(seat => GingerPrice(p, seat));
+    }
+
+    private static int GingerPrice(Player p, Player victim)
+        => Math.Min(victim.GetDiscardableCards().Count, TurnManager.Instance!.GetDistance(victim, p) < 2 ? 1 : 2);
 
     private static List<Player> SeatsNear(Player p)
         => InSeatOrder(p).FindAll(seat => seat != p && TurnManager.Instance!.GetDistance(p, seat) == 1);
@@ -52,11 +62,8 @@ public static partial class NewFiveController
         try
         {
             var accepted = false;
-            var next = TurnManager.Instance?.GetNextAlivePlayer(p);
-            // The horse that it may win would kill it at its last health.
             yield return Expansion16Controller.Ask(
-                p, "【驱车】：已集齐四种花色，是否发动递增弃牌？", yes => accepted = yes,
-                ai: next?.GetDiscardableCards().Count > 0 && p.currentHP + p.shieldValue > 1);
+                p, "【驱车】：已集齐四种花色，是否发动递增弃牌？", yes => accepted = yes, ai: WantsToDrive(p));
             if (accepted && p.IsAlive)
                 yield return Drive(p);
         }
@@ -66,6 +73,18 @@ public static partial class NewFiveController
             p.RefreshUI();
         }
     }
+
+    /// <summary>Computer seats pay as long as they can, so it is known whom the damage will reach: an enemy, or nobody. The horse
+    /// that follows must not kill the driver or a friend.</summary>
+    private static bool WantsToDrive(Player p)
+    {
+        var row = DrivingOrder(p);
+        var payers = row.TakeWhile((seat, paid) => seat.GetDiscardableCards().Count > paid).Count();
+        return (payers == row.Count || TurnManager.Instance!.IsEnemy(p, row[payers]))
+            && (payers < PaymentsForHorse || !AiStrategy.KillsOwnSide(p, new OffensiveHorseCard(CardSuit.Spade, rank: 1)));
+    }
+
+    private static List<Player> DrivingOrder(Player p) => [.. InSeatOrder(p).Where(seat => seat != p), p];
 
     /// <summary>Everybody in turn, the driver last, pays one card more than the one before, until somebody takes the damage.</summary>
     private static IEnumerator Drive(Player p)
@@ -78,7 +97,7 @@ public static partial class NewFiveController
         BattleVfxController.Instance?.PlayGeneralStateChange(p, "驱车", DrivingOrange);
 
         var paid = 0;
-        foreach (var seat in InSeatOrder(p).Where(seat => seat != p).Append(p).ToList())
+        foreach (var seat in DrivingOrder(p))
         {
             if (!p.IsAlive)
                 yield break;
@@ -97,7 +116,7 @@ public static partial class NewFiveController
             paid++;
         }
 
-        if (paid >= 2 && p.IsAlive)
+        if (paid >= PaymentsForHorse && p.IsAlive)
             yield return p.EquipAndWait(CardManager.Instance?.TakeRandomFromDeckOrDiscard(card => card.IsHorse && !p.pack.abolished.Contains(card.Slot!.Value)));
     }
 
