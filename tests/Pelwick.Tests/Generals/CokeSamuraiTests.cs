@@ -45,6 +45,29 @@ public class CokeSamuraiTests
         Assert.Equal(2, battle[1].Player.handCards.Count);
     }
 
+    /// <summary>A is the samurai's partner; or the lord, who is no friend of a spy, but must not die before the others.</summary>
+    [Theory]
+    [InlineData(Role.None, 4, 4, false)]
+    [InlineData(Role.None, 1, 4, true)]
+    [InlineData(Role.None, 1, 1, false)]
+    [InlineData(Role.Spy, 4, 4, true)]
+    [InlineData(Role.Spy, 4, 1, false)]
+    [InlineData(Role.Rebel, 4, 1, true)]
+    public void AComputerTurnsNoDamageBackThatHarmsItsOwnSide(Role role, int hp, int hpOfA, bool reflects)
+    {
+        using var battle = Battle.With(seats: 4, play: role == Role.None ? RoomPlayMode.TeamBattle : RoomPlayMode.Identity);
+        battle[4].Is(GeneralId.CokeSamurai).Has(hp).Player.pack.concealed.Add(battle.Take("闪♠2"));
+        if (role != Role.None)
+        {
+            (battle[4].Player.role, battle[1].Player.role) = (role, Role.Lord);
+            RoleRules.BeginIdentityMatch(battle.Turns.players);
+        }
+
+        battle[1].Has(hpOfA).Holds("南蛮入侵♠7").Uses("南蛮入侵");
+
+        Assert.Equal([reflects ? hpOfA - 1 : hpOfA], battle.Hp(1));
+    }
+
     [Fact]
     public void HeDiesInPlaceOfAnother()
     {

@@ -30,7 +30,9 @@ public static partial class Expansion16Controller
         if (matching.Count == 0)
             yield break;
         Card? spent = null;
-        yield return OfferForCard(p, "【漂泊】：消耗同花色暗置牌并反弹此次伤害？", matching, "【漂泊】：选择移去的暗置牌", card => spent = card);
+        yield return OfferForCard(
+            p, "【漂泊】：消耗同花色暗置牌并反弹此次伤害？", matching, "【漂泊】：选择移去的暗置牌", card => spent = card,
+            ai: WantsToReflect(p, amount, source));
         if (spent is null || !p.pack.concealed.Remove(spent))
             yield break;
 
@@ -62,6 +64,11 @@ public static partial class Expansion16Controller
             Leave(ref reflectionDepth);
         }
     }
+
+    /// <summary>Only an enemy may die of it, and a friend is hurt only to save one's own life.</summary>
+    private static bool WantsToReflect(Player p, int amount, Player source)
+        => TurnManager.Instance!.IsEnemy(p, source)
+            || (amount < AiStrategy.DeadlyDamage(source) && (!Allied(p, source) || amount >= AiStrategy.DeadlyDamage(p)));
 
     /// <summary>Nobody but the holder knows the suits of the hidden cards.</summary>
     public static bool MayReflect(Player p, Card cause) => p.pack.concealed.Count > 0 && !cause.IsColorless && Has(p, "漂泊");
