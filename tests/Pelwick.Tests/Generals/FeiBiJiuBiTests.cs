@@ -33,6 +33,17 @@ public class FeiBiJiuBiTests
         Assert.Single(battle[1].Player.handCards);
     }
 
+    [Fact]
+    public void AComputerSeatPaysWithTheCheapestCard()
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Is(GeneralId.FeiBiJiuBi).Holds("桃♥3", "桃♥4", "乐不思蜀♥6", "桃♥7", "桃♥8");
+
+        battle.Run(NewGeneralsController.OnTurnStart(battle[2].Player));
+
+        Assert.Equal("乐不思蜀", Assert.Single(battle.Piles.discardPile).DisplayName);
+    }
+
     [Theory]
     [InlineData(false, "桃 闪电")]
     [InlineData(true, "")]

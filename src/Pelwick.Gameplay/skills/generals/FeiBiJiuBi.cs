@@ -60,8 +60,7 @@ public static partial class NewGeneralsController
                 owner, $"【菲比啾比】：选择弃置牌（对{beginner.playerName}发动）", done, canCancel: true);
             yield break;
         }
-        var cards = owner.isAI ? UsefulCosts(owner, beginner) : owner.GetDiscardableCards();
-        done(cards.Count > 0 ? Chance.Pick(cards) : null);
+        done(AiStrategy.ChooseSkillCost(owner, owner.isAI ? UsefulCosts(owner, beginner) : owner.GetDiscardableCards()));
     }
 
     /// <summary>A computer seat helps its friends and hurts its enemies; a heart is always good for itself.</summary>
