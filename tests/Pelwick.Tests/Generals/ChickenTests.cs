@@ -23,6 +23,17 @@ public class ChickenTests
     }
 
     [Fact]
+    public void AComputerCookDoesNotCookItsDishAgain()
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Is(GeneralId.Chicken).Player.handCards.Add(new Expansion16Card(CardType.ChengJiSiJi, CardSuit.Spade, 2));
+
+        battle[1].Holds("闪♦2").Chooses("做鸡");
+
+        Assert.Equal("成吉思鸡", battle[1].Hand);
+    }
+
+    [Fact]
     public void AComputerCookSavesItsFriendsWithAnIngredient()
     {
         using var battle = Battle.With(seats: 4, play: RoomPlayMode.TeamBattle);

@@ -26,7 +26,8 @@ public static partial class Expansion16Controller
     /// <summary>做鸡: one card of each suit that is still missing, and a fire from the discard pile.</summary>
     public static IEnumerator Cook(Player p)
     {
-        var usable = p.handCards.FindAll(card => IsMissing(p, card) && (Human(p) || AiStrategy.SkillCost(p, card) < TooGoodToCook));
+        var usable = p.handCards.FindAll(card => IsMissing(p, card)
+            && (Human(p) || (card.type != CardType.ChengJiSiJi && AiStrategy.SkillCost(p, card) < TooGoodToCook)));
         List<Card> chosen = [];
         yield return PickCards(p, usable, "【做鸡】：同时选择不同花色的食材", 0, AllSuits - p.pack.ingredients.Count, cards => chosen = cards, differentSuits: true);
         if (chosen.Count == 0)
