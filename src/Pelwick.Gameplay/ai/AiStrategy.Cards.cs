@@ -17,8 +17,10 @@ public static partial class AiStrategy
             CardType.Tao => OnSelfIfAllowed(ai, card, 5 + Math.Min(2 * (ai.maxHP - ai.currentHP), 5)),
             CardType.Jiu => EvaluateWine(ai, card),
             CardType.ShanDian => ai.currentHP >= 3 ? OnSelfIfAllowed(ai, card, 2) : null,
-            CardType.HuoGong when ai.handCards.Count < 2 => null,
-            CardType.LeBuSiShu or CardType.BingLiangCunDuan or CardType.HuoGong or CardType.WaiMai => EvaluateAgainstEnemy(ai, card),
+            CardType.LeBuSiShu => OnBest(ai, card, EnemiesOf(ai), enemy => 4 + Math.Min(enemy.handCards.Count, 3)),
+            CardType.BingLiangCunDuan => OnBest(ai, card, EnemiesOf(ai), enemy => 3 + Math.Min(enemy.handCards.Count / 3, 2)),
+            CardType.HuoGong => EvaluateFireAttack(ai, card),
+            CardType.WaiMai => OnBest(ai, card, EnemiesOf(ai), DeliveryScore),
             CardType.GuoHeChaiQiao or CardType.ShunShouQianYang => EvaluateDismantling(ai, card),
             CardType.JueDou => EvaluateDuel(ai, card, payment: null),
             CardType.NanManRuQin or CardType.WanJianQiFa => EvaluateAreaAttack(ai, card),
@@ -58,14 +60,12 @@ public static partial class AiStrategy
         return best is null ? null : new() { Card = card, Targets = [best], Score = bestScore };
     }
 
-    private static Decision? EvaluateAgainstEnemy(Player ai, Card card) => OnBest(ai, card, EnemiesOf(ai), enemy => card.type switch
-    {
-        CardType.LeBuSiShu => 4 + Math.Min(enemy.handCards.Count, 3),
-        CardType.BingLiangCunDuan => 3 + Math.Min(enemy.handCards.Count / 3, 2),
-        CardType.HuoGong => WouldChainToAlly(ai, enemy) ? 0 : enemy.HasEquipment(EquipmentKey.TengJia) ? 7 : 5,
-        // A delivery harms the strong and may finish the weak.
-        _ => (enemy.currentHP >= enemy.maxHP ? 5 : 3) + (enemy.currentHP < 3 ? 2 : 0),
-    });
+    private static Decision? EvaluateFireAttack(Player ai, Card card)
+        => ai.handCards.Count < 2 ? null : OnBest(ai, card, EnemiesOf(ai),
+            enemy => WouldChainToAlly(ai, enemy) ? 0 : enemy.HasEquipment(EquipmentKey.TengJia) ? 7 : 5);
+
+    /// <summary>A delivery harms the strong and may finish the weak.</summary>
+    private static int DeliveryScore(Player enemy) => (enemy.currentHP >= enemy.maxHP ? 5 : 3) + (enemy.currentHP < 3 ? 2 : 0);
 
     /// <summary>Takes a card off an enemy, or a delayed trick off a friend.</summary>
     private static Decision? EvaluateDismantling(Player ai, Card card)

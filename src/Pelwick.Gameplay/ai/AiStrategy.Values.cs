@@ -4,9 +4,8 @@ namespace Pelwick.Gameplay;
 public static partial class AiStrategy
 {
     /// <summary>The worth of holding a card.</summary>
-    internal static int KeepValue(Player owner, Card card) => card.type switch
+    internal static int KeepValue(Player owner, Card card) => TakesWhatComes(owner) ? 0 : card.type switch
     {
-        _ when TakesWhatComes(owner) => 0,
         CardType.Sha or CardType.HuoSha or CardType.LeiSha => HoldsAttacks(owner, 2) ? 3 : 6,
         CardType.Shan => 8,
         CardType.Tao => 9 + 2 * Math.Max(owner.maxHP - owner.currentHP, 0),
@@ -17,7 +16,8 @@ public static partial class AiStrategy
         CardType.JueDou => HoldsAttacks(owner, 2) ? 5 : 2,
         CardType.WuZhongShengYou => 6,
         CardType.JieDaoShaRen or CardType.HuoGong or CardType.TieSuoLianHuan => 2,
-        _ => 3,
+        CardType.LeBuSiShu or CardType.BingLiangCunDuan or CardType.ShanDian or CardType.TaoYuanJieYi or CardType.WuGuFengDeng
+            or CardType.WaiMai or CardType.Potato or CardType.ChengJiSiJi => 3,
     };
 
     private static bool HoldsAttacks(Player owner, int count)
