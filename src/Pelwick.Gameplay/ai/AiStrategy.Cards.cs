@@ -71,8 +71,7 @@ public static partial class AiStrategy
     private static Decision? EvaluateDismantling(Player ai, Card card)
     {
         var gain = card.type == CardType.ShunShouQianYang;
-        List<Player> seats = [.. TurnManager.Instance!.players];
-        Chance.Shuffle(seats);
+        var seats = InOrderOfMeeting(ai, [.. TurnManager.Instance!.players]);
         return OnBest(ai, card, seats, seat => AreaCardScore(ai, seat, ChooseAreaCard(ai, seat, gain), gain, card));
     }
 

@@ -10,8 +10,7 @@ public static partial class AiStrategy
 
     public static List<Player> EnemiesOfForBeskorn(Player ai) => EnemiesOf(ai);
 
-    /// <summary>Shuffled, so that chance decides between equals and not the seat. A summoned mother knows only those who hurt
-    /// her or her child.</summary>
+    /// <summary>A summoned mother knows only those who hurt her or her child.</summary>
     private static List<Player> EnemiesOf(Player ai)
     {
         if (HoldsGrudge(ai))
@@ -25,14 +24,20 @@ public static partial class AiStrategy
         strategyDepth++;
         try
         {
-            var enemies = TurnManager.Instance!.GetEnemies(ai);
-            Chance.Shuffle(enemies);
-            return enemies;
+            return InOrderOfMeeting(ai, TurnManager.Instance!.GetEnemies(ai));
         }
         finally
         {
             strategyDepth--;
         }
+    }
+
+    /// <summary>Shuffled, so that chance decides between equals and not the seat. For the lord's side whoever has harmed him comes
+    /// first.</summary>
+    private static List<Player> InOrderOfMeeting(Player ai, List<Player> seats)
+    {
+        Chance.Shuffle(seats);
+        return [.. seats.OrderByDescending(seat => RoleRules.IsKnownAttacker(ai, seat))];
     }
 
     /// <summary>A mother who took her child's place fights its battle once all who hurt it are dead; otherwise the match

@@ -198,6 +198,10 @@ public static class RoleRules
         }
     }
 
+    /// <summary>The target has harmed the lord, with whom the observer stands.</summary>
+    public static bool IsKnownAttacker(Player observer, Player target)
+        => IdentityOwner(observer).role is Role.Lord or Role.Loyalist && lordAttackers.Contains(IdentityOwner(target));
+
     private static bool IsPureSupporter(Player seat) => lordSupporters.Contains(seat) && !lordAttackers.Contains(seat);
 
     /// <summary>The lord's side trusts a hidden supporter only while somebody else may still be the enemy.</summary>

@@ -61,6 +61,26 @@ public sealed class ComputerPlayTests
         Assert.Equal(["B", "C"], struck.Distinct().Order());
     }
 
+    /// <summary>E has hurt the lord A, whose loyalist B does not know the others. To the spy C all but the lord are equal.</summary>
+    [Theory]
+    [InlineData(1, "杀", "E")]
+    [InlineData(2, "过河拆桥", "E")]
+    [InlineData(3, "过河拆桥", "B D E")]
+    public void TheLordsSideStrikesWhoHasHarmedHimBeforeAStranger(int seat, string card, string targets)
+    {
+        using var battle = Battle.With(seats: 5, play: RoomPlayMode.Identity);
+        RoleRules.AssignRoles(battle.Turns.players, [Role.Lord, Role.Loyalist, Role.Spy, Role.Rebel, Role.Rebel]);
+        RoleRules.BeginIdentityMatch(battle.Turns.players);
+        for (var i = 1; i <= 5; i++)
+            battle[i].Holds("闪");
+        battle[1].Suffers(1, from: 5);
+        var player = battle[seat].Holds(card).Player;
+
+        var struck = Enumerable.Range(0, 50).Select(_ => AiStrategy.ChoosePlayAction(player, null)!.Targets[0].playerName);
+
+        Assert.Equal(targets, string.Join(' ', struck.Distinct().Order()));
+    }
+
     /// <summary>Otherwise one could hide the best card behind a useless one.</summary>
     [Theory]
     [InlineData("过河拆桥")]
