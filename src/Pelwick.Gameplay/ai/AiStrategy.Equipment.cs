@@ -15,8 +15,7 @@ public static partial class AiStrategy
             return OnSelf(ai, card, CanAttackThanksTo(ai, card) ? 12 : 5);
 
         var gain = EquipmentValue(ai, card) - EquipmentValue(ai, current);
-        // It heals when it is taken off.
-        if (Player.IsEquipment(current, EquipmentKey.BaiYinShiZi) && ai.currentHP < ai.maxHP)
+        if (HealsWhenTakenOff(ai, current))
             gain += 6;
         if (gain + CardPlayBenefit(ai, card.category) + EquipmentDrawBenefit(ai, card) > 0)
             return OnSelf(ai, card, Math.Max(gain, 0) + 2);
@@ -24,6 +23,18 @@ public static partial class AiStrategy
             return null;
         return OnSelf(ai, card, ai.GetShaCardOrConversion() is null ? 4 : 12);
     }
+
+    /// <summary>The better piece of a slot, as the other would only be thrown away for it, unless that one draws a card or heals on
+    /// the way.</summary>
+    private static bool IsWornBefore(Player ai, Card card, Card other)
+    {
+        var isBetter = EquipmentValue(ai, card) > EquipmentValue(ai, other);
+        var worse = isBetter ? other : card;
+        return HealsWhenTakenOff(ai, worse) || EquipmentDrawBenefit(ai, worse) > 0 ? !isBetter : isBetter;
+    }
+
+    private static bool HealsWhenTakenOff(Player wearer, Card? card)
+        => Player.IsEquipment(card, EquipmentKey.BaiYinShiZi) && wearer.currentHP < wearer.maxHP;
 
     /// <summary>
     /// Some weapons are first of all a number of attacks. True when that alone decides, with no score for "keep what you

@@ -141,7 +141,7 @@ public static partial class AiStrategy
     public static int IceSwordDiscardScore(Player ai, Player? target, Card? card)
     {
         var score = AreaCardScore(ai, target, card, gain: false, spentCard: null);
-        var heals = target.Exists() && target.currentHP < target.maxHP && Player.IsEquipment(card, EquipmentKey.BaiYinShiZi) && card == target.armor;
+        var heals = target.Exists() && card == target.armor && HealsWhenTakenOff(target, card);
         return heals ? score - 6 : score;
     }
 }

@@ -94,7 +94,11 @@ public static partial class AiStrategy
         if (current is null)
             return true;
         var order = PlayOrder(player, candidate).CompareTo(PlayOrder(player, current));
-        return order > 0 || (order == 0 && candidate.Score > current.Score);
+        if (order == 0)
+            order = candidate.Score.CompareTo(current.Score);
+        if (order == 0 && SlotFilledBy(candidate) is { } slot && slot == SlotFilledBy(current))
+            return IsWornBefore(player, candidate.Card, current.Card);
+        return order > 0;
     }
 
     /// <summary>Comes before every score: healing in need, then what makes the attacks better, and the attacks last.</summary>

@@ -150,6 +150,21 @@ public sealed class ComputerPlayTests
         Assert.Equal(plays, string.Join(" ", used));
     }
 
+    /// <summary>A hurt wearer is healed when 白银狮子 makes room for another, and 暗力 draws for each black piece.</summary>
+    [Theory]
+    [InlineData(GeneralId.Selkavin, 4, "藤甲 八卦阵", "八卦阵")]
+    [InlineData(GeneralId.Selkavin, 4, "八卦阵 藤甲", "八卦阵")]
+    [InlineData(GeneralId.Selkavin, 4, "白银狮子 仁王盾", "仁王盾")]
+    [InlineData(GeneralId.Selkavin, 3, "仁王盾 白银狮子", "白银狮子")]
+    [InlineData(GeneralId.Belial, 4, "八卦阵 藤甲", "藤甲")]
+    public void NoArmourIsPutOnOnlyToBeThrownAway(GeneralId general, int hp, string hand, string expected)
+    {
+        using var battle = Battle.With(seats: 2);
+        var seat = battle[1].Is(general).Has(hp, max: 4).Holds(hand.Split(' ')).Player;
+
+        Assert.Equal(expected, AiStrategy.ChoosePlayAction(seat, null)?.Card.DisplayName);
+    }
+
     [Theory]
     [InlineData(GeneralId.Beskorn, 5, "麒麟弓 仁王盾", 4, null)]
     [InlineData(GeneralId.Beskorn, 5, "赤兔", 4, "赤兔")]
