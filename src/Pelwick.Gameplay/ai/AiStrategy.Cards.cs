@@ -200,7 +200,8 @@ public static partial class AiStrategy
         return best;
     }
 
-    /// <summary>Frees friends, else chains enemies for a fire or thunder attack in hand, else is recast.</summary>
+    /// <summary>Frees friends, else chains enemies for a fire or thunder attack in hand, first of all whom it will hit, else is
+    /// recast.</summary>
     private static Decision? EvaluateChain(Player ai, Card card)
     {
         var turns = TurnManager.Instance!;
@@ -213,9 +214,11 @@ public static partial class AiStrategy
         if (targets.Count > 0)
             return new() { Card = card, Targets = targets, Score = 9 };
 
-        if (ai.HasCard(CardType.HuoSha) || ai.HasCard(CardType.LeiSha))
+        var attacks = ai.handCards.FindAll(held => held.type is CardType.HuoSha or CardType.LeiSha);
+        if (attacks.Count > 0)
         {
-            foreach (var enemy in EnemiesOf(ai))
+            var best = attacks.ConvertAll(attack => EvaluateSha(ai, attack, isConvertedSha: false)).MaxBy(play => play?.Score);
+            foreach (var enemy in EnemiesOf(ai).OrderByDescending((best?.Targets ?? []).Contains))
             {
                 if (targets.Count < 2 && !enemy.IsChained && ai.CanPlayCard(card, enemy) && !IsWrongTarget(ai, card, enemy))
                     targets.Add(enemy);

@@ -517,6 +517,21 @@ public sealed class ComputerPlayTests
         Assert.Equal(targets, string.Join(' ', burnt.Distinct().Order()));
     }
 
+    /// <summary>D, the weakest, will be struck.</summary>
+    [Theory]
+    [InlineData("火杀")]
+    [InlineData("雷杀")]
+    public void WhoeverWillBeStruckIsChainedFirst(string attack)
+    {
+        using var battle = Battle.With(seats: 4);
+        var seat = battle[1].Holds("铁索连环", attack).Player;
+        battle[4].Has(hp: 1);
+
+        var plays = Enumerable.Range(0, 50).Select(_ => AiStrategy.ChoosePlayAction(seat, null)!);
+
+        Assert.All(plays, play => Assert.Equal(("铁索连环", "D"), (play.Card.DisplayName, play.Targets[0].playerName)));
+    }
+
     [Fact]
     public void TheSpearMakesAnAttackOfTheCheapestPair()
     {
