@@ -5,7 +5,7 @@ public class TrevallicTests
     [Fact]
     public void InTheRainEveryCardPaysAndAClubStrikes()
     {
-        using var battle = Battle.With(seats: 2);
+        using var battle = Battle.With(seats: 2).DrawingOnly("闪");
         battle[1].Is(GeneralId.Trevallic).Holds("无中生有", "过河拆桥♣3", "闪").Answers("闪");
         battle.Run(TrevallicController.OnPlayPhaseStart(battle[1].Player));
 
