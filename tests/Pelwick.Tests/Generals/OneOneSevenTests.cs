@@ -35,13 +35,47 @@ public class OneOneSevenTests
     {
         using var battle = Battle.With(seats: 2);
         battle[1].Is(GeneralId.OneOneSeven).Has(hp: 1);
-        battle[2].Holds("桃", "杀").Declines();
+        battle[2].Holds("桃", "杀").Declines().Player.teamId = battle[1].Player.teamId;
 
         battle[1].Chooses("求玩");
 
         Assert.Equal("桃", battle[1].Hand);
         // Once for each point of health.
         Assert.False(Expansion16Controller.CanActivate(battle[1].Player, "求玩"));
+    }
+
+    /// <summary>B is his friend, C his enemy, and each gives what he is begged for.</summary>
+    [Theory]
+    [InlineData(2, "闪", "闪", "C")]
+    [InlineData(3, "闪", "", "")]
+    [InlineData(1, "闪", "闪", "B")]
+    [InlineData(1, "", "闪", "")]
+    public void AComputerSeatBegsItsFriendsOnlyAtItsLastHealth(int hp, string friend, string enemy, string giver)
+    {
+        using var battle = Battle.With(seats: 3).DrawingOnly("闪");
+        battle[1].Is(GeneralId.OneOneSeven).Has(hp);
+        battle[2].Holds(friend.Split(' ', StringSplitOptions.RemoveEmptyEntries)).Player.teamId = battle[1].Player.teamId;
+        battle[3].Holds(enemy.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+
+        battle[1].TakesTurn();
+
+        Assert.Equal(giver, string.Concat(battle.Hud.Log.Where(line => line.EndsWith("交给A一张牌")).Select(line => line[0])));
+        Assert.Equal(giver != "", battle.Hud.Log.Contains("A发动【求玩】"));
+    }
+
+    /// <summary>He needs the lord alive until the others are beaten.</summary>
+    [Fact]
+    public void ASpyGivesTheLordACardInPlaceOfABlow()
+    {
+        using var battle = Battle.With(seats: 3, play: RoomPlayMode.Identity);
+        battle[1].Is(GeneralId.OneOneSeven);
+        battle[3].Holds("杀");
+        RoleRules.AssignRoles(battle.Turns.players, [Role.Lord, Role.Rebel, Role.Spy]);
+        RoleRules.BeginIdentityMatch(battle.Turns.players);
+
+        battle[1].Chooses("求玩");
+
+        Assert.Equal("杀", battle[1].Hand);
     }
 
     [Fact]

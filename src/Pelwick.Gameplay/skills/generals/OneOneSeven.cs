@@ -3,20 +3,22 @@ namespace Pelwick.Gameplay;
 // 117: 求玩 asks for an attack or a card, 神权 turns damage into cards.
 public static partial class Expansion16Controller
 {
-    private static bool CanBeg(Player p)
-        => p.pack.beggingUses < p.currentHP && AnyOther(p, other => CanTarget(p, other) && CanPay(other));
+    private static bool CanBeg(Player p) => p.pack.beggingUses < p.currentHP && Donors(p).Count > 0;
 
+    /// <summary>With no friend at the table a computer seat keeps its last two points of health.</summary>
     private static bool WantsToBeg(Player p)
-        => p.currentHP > 2 || TurnManager.Instance!.GetAllies(p).Exists(CanPay);
+        => (p.currentHP > 2 || TurnManager.Instance!.GetAllies(p).Count > 0) && WeakestOfSide(p, Donors(p), BegsFriends(p)).Any();
 
-    /// <summary>求玩: the other seat attacks the beggar or gives a card. A computer seat begs its friends, as long as it has any.</summary>
+    /// <summary>A computer seat begs its enemies, and its friends only when an attack would kill it.</summary>
+    private static bool BegsFriends(Player p) => AiStrategy.IsAtLastHealth(p);
+
+    private static List<Player> Donors(Player p) => Living.FindAll(seat => seat != p && CanTarget(p, seat) && CanPay(seat));
+
+    /// <summary>求玩: the other seat attacks the beggar or gives a card.</summary>
     public static IEnumerator Beg(Player p)
     {
-        var donors = Living.FindAll(seat => seat != p && CanPay(seat));
-        var friends = Human(p) ? [] : donors.FindAll(seat => Allied(p, seat));
-        var friendly = friends.Count > 0;
         Player? donor = null;
-        yield return PickPlayer(p, friendly ? friends : donors, "【求玩】：选择角色", seat => donor = seat, friendly);
+        yield return PickPlayer(p, Donors(p), "【求玩】：选择角色", seat => donor = seat, BegsFriends(p));
         if (!donor.Exists())
             yield break;
 
@@ -24,7 +26,7 @@ public static partial class Expansion16Controller
         p.pack.beggingUses++;
         var attacks = false;
         if (ResponseSystem.Instance?.FindShaResponseCard(donor) is not null)
-            yield return Ask(donor, "【求玩】：对其使用杀？取消则交给其一张牌", answer => attacks = answer, ai: !Allied(donor, p));
+            yield return Ask(donor, "【求玩】：对其使用杀？取消则交给其一张牌", answer => attacks = answer, ai: TurnManager.Instance!.IsEnemy(donor, p));
         Card? sha = null;
         if (attacks)
             yield return PickSha(donor, "【求玩】：选择杀或转化牌，可发动丈八蛇矛", card => sha = card);
