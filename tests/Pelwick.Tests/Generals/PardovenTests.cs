@@ -20,13 +20,15 @@ public class PardovenTests
         Assert.True(battle[2].Player.CanPlayCard(attack, battle[1].Player));
     }
 
-    /// <summary>He may have played his last card to save himself, and still be at 0 health.</summary>
+    /// <summary>He may have played his last card to save himself, and still be at 0 health. A computer seat leaves him his protection,
+    /// unless he can play the card at once.</summary>
     [Theory]
-    [InlineData(true, false)]
-    [InlineData(false, false)]
-    [InlineData(true, true)]
-    [InlineData(false, true)]
-    public void AFriendsGiftEndsTheProtection(bool isPerson, bool isDying)
+    [InlineData(true, false, false, "闪")]
+    [InlineData(true, false, true, "闪")]
+    [InlineData(false, true, false, "闪")]
+    [InlineData(false, true, true, "闪")]
+    [InlineData(false, false, false, "")]
+    public void AFriendsGiftEndsTheProtection(bool isPerson, bool isPlaying, bool isDying, string gift)
     {
         using var battle = Battle.With(seats: 4, GameMode.Team2v2);
         var friend = battle.Turns.GetAllies(battle[1].Player).Single(seat => seat != battle[1].Player);
@@ -34,17 +36,19 @@ public class PardovenTests
         battle[friend.seatIndex].Holds("桃", "闪");
         if (isPerson)
             battle[friend.seatIndex].Answers("闪");
+        if (isPlaying)
+            battle[1].IsPlaying().Answers(isDying ? [CardType.Tao, true] : [true]);
 
         if (isDying)
             battle[1].Suffers(3);
         else
             battle[1].Uses("桃");
 
-        Assert.Equal("闪", battle[1].Hand);
-        Assert.False(PardovenController.Protected(battle[1].Player));
+        Assert.Equal(gift, battle[1].Hand);
+        Assert.Equal(gift == "", PardovenController.Protected(battle[1].Player));
     }
 
-    /// <summary>They would hand each other the same card for ever.</summary>
+    /// <summary>He would have to ask for another himself.</summary>
     [Fact]
     public void AFriendWhoHasCopiedItKeepsHisLastCard()
     {
@@ -53,7 +57,7 @@ public class PardovenTests
         battle[1].Is(GeneralId.Ilvarsk).Holds("桃").Has(hp: 3).Player.pack.copiedSkill = "空城计";
         battle[2].Is(GeneralId.Ilvarsk).Holds("闪").Player.pack.copiedSkill = "空城计";
 
-        battle[1].Uses("桃");
+        battle[1].IsPlaying().Answers(true).Uses("桃");
 
         Assert.Equal(("", "闪"), (battle[1].Hand, battle[2].Hand));
     }
@@ -68,7 +72,7 @@ public class PardovenTests
         using var battle = Battle.With(seats: 3);
         battle[1].Is(taker);
         battle[2].Is(GeneralId.Pardoven).Has(hp: 1).Holds("无中生有");
-        battle[3].Holds("闪", "闪").Player.teamId = battle[2].Player.teamId;
+        battle[3].Holds("闪", "闪").Answers("闪").Player.teamId = battle[2].Player.teamId;
         battle.NextCards("过河拆桥", "桃", "桃");
 
         if (skill == "帝王")

@@ -114,7 +114,7 @@ public class VellicorTests
         using var battle = Table(out var debate);
         battle[2].Is(GeneralId.Pardoven).Wears("八卦阵");
         battle.Run(debate.OnTurnStarted(battle[1].Player));
-        battle[3].Holds("闪", "桃♥3", "杀").Player.teamId = battle[2].Player.teamId;
+        battle[3].Holds("闪", "桃♥3", "杀").Answers("闪", "杀").Player.teamId = battle[2].Player.teamId;
 
         battle.Run(debate.OnRoundEnd());
 
