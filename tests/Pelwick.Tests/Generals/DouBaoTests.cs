@@ -36,6 +36,22 @@ public class DouBaoTests
         Assert.Equal("闪", battle.Piles.drawPile[^1].DisplayName);
     }
 
+    [Theory]
+    [InlineData(false, "桃 酒", "B拒绝【糖答】")]
+    [InlineData(true, "桃", "B交给A一张牌")]
+    public void AComputerSeatGivesWhatSavesALifeOnlyToAFriend(bool isFriend, string kept, string told)
+    {
+        using var battle = Battle.With(seats: 2).NextCards("无中生有");
+        battle[2].Holds("桃", "酒");
+        if (isFriend)
+            battle[2].Player.teamId = battle[1].Player.teamId;
+
+        battle[1].Is(GeneralId.DouBao).Answers("B").Presses("糖答");
+
+        Assert.Equal(kept, battle[2].Hand);
+        Assert.Contains(told, battle.Hud.Log);
+    }
+
     /// <summary>空城计 begs it back, and there is nothing to lay on the pile.</summary>
     [Fact]
     public void NobodyAsksWhereAGiftGoesThatHasGoneBack()

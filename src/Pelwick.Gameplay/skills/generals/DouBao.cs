@@ -15,11 +15,14 @@ public static partial class Expansion16Controller
         yield return PickPlayer(p, Living.FindAll(seat => seat != p && seat.handCards.Count > 0), "【糖答】：选择有手牌的角色", seat => giver = seat);
         if (!giver.Exists())
             yield break;
+        // A refusal costs nothing, and what saves a life is for friends.
+        var offered = giver.handCards.FindAll(card => Human(giver) || Allied(giver, p) || !AiStrategy.SavesItsHolder(card));
         Card? gift = null;
-        yield return PickCard(giver, [.. giver.handCards], $"【糖答】：交给{p.General.Name}一张手牌", card => gift = card);
+        yield return PickCard(giver, offered, $"【糖答】：交给{p.General.Name}一张手牌", card => gift = card);
         if (gift is null)
         {
             p.pack.sugarRefused = true;
+            Log(giver, "拒绝【糖答】");
             yield break;
         }
         Flash(p, "糖答");
