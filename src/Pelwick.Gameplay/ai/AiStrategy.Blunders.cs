@@ -71,13 +71,16 @@ public static partial class AiStrategy
     /// left that would save him.</summary>
     private static bool TakesLastMelon(Player player, Decision play)
     {
-        var friends = Expansion16Controller.Living.FindAll(seat => Expansion16Controller.Allied(player, seat));
-        var keeper = friends.Find(seat => Expansion16Controller.Has(seat, "瓜棚"));
-        if (keeper is null || Wins(player, play) || friends.Exists(seat => TurnManager.Instance!.SeesHand(player, seat)
+        var turns = TurnManager.Instance!;
+        var keeper = turns.players.Find(seat => Expansion16Controller.Has(seat, "瓜棚") && seat.IsAlive && Expansion16Controller.Allied(player, seat));
+        if (keeper is null || Wins(player, play))
+            return false;
+        var living = Expansion16Controller.Living;
+        if (living.Exists(seat => Expansion16Controller.Allied(player, seat) && turns.SeesHand(player, seat)
                 && seat.handCards.Exists(card => !IsSpent(play, card) && SavesKeeper(seat, card))))
             return false;
 
-        var holders = Expansion16Controller.Living.FindAll(seat => seat.pack.melons.Count > 0);
+        var holders = living.FindAll(seat => seat.pack.melons.Count > 0);
         // Once the melons are gone, only the card that saves him must stay. Whoever dies takes his melons along.
         return holders.Count == 0
             ? SavesKeeper(player, play.Card) || SavesKeeper(player, play.SecondCard)
