@@ -5,6 +5,9 @@ namespace Pelwick.Platform;
 /// <summary>Children of one size in rows.</summary>
 public sealed class Grid : LayoutGroup
 {
+    /// <summary>For less than this, children are not set in other rows, which may leave a side of the list empty.</summary>
+    private const float LeastGrowth = 1.15f;
+
     private Vector2 cellSize = new(100, 100);
     private Vector2 spacing;
     private int columns;
@@ -73,7 +76,7 @@ public sealed class Grid : LayoutGroup
         {
             var whole = Whole(count, perRow);
             var scale = Math.Min(largest, Math.Min(width / whole.X, height / whole.Y));
-            if (scale > best.Scale)
+            if (scale > Math.Max(best.Scale, LeastGrowth))
                 best = (perRow, scale);
         }
         return best;

@@ -134,6 +134,7 @@ public sealed class LayoutTests : IDisposable
     // children -> how much larger they are, and where the last one stands
     [InlineData(1, 3, 0, 0)]
     [InlineData(5, 1.5f, 180, 90)]
+    [InlineData(12, 1, 360, 120)]
     [InlineData(17, 1, 0, 240)]
     public void FewStandAsLargeAsAListShowsWithoutScrolling(int count, float scale, float x, float y)
     {
