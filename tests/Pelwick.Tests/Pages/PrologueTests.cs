@@ -83,7 +83,7 @@ public sealed class PrologueTests : IDisposable
     public void WhoPressesThroughTheRewardsCanTypeHisNameAllTheSame()
     {
         ProfileService.CompleteStoryOpening();
-        stage.Open("Prologue").Wait(1).Click("portraits[2]").Press(Key.Escape).Wait(3);
+        stage.Open("Prologue").Wait(1).Click("portraits[2]").Type("x").Press(Key.Escape).Press(Key.Enter).Wait(3);
         stage.Click("window/ground").Type("阿明").Press(Key.Enter);
         Assert.Equal("阿明", ProfileService.Data.nickname);
     }

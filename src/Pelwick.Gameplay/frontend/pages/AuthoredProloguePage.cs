@@ -41,8 +41,8 @@ public partial class AuthoredProloguePage : AuthoredScenePage
 
         if (isDone)
         {
-            rewards.Play();
-            playerName.Focus();
+            // What is typed before would go into a field that nobody sees yet.
+            rewards.Play(playerName.Focus);
             return;
         }
         dialogue.Initialize(speakerPortrait, speaker, line);

@@ -25,7 +25,7 @@ public class AuthoredStoryRewards : Component
 
     private (Vector2 Place, Vector2 Scale)[]? homes;
 
-    public void Play()
+    public void Play(Action? completed = null)
     {
         StopAll();
         Node.Active = true;
@@ -38,10 +38,10 @@ public class AuthoredStoryRewards : Component
             names[i].Content = GeneralCatalog.Get(hero).Name;
         }
         rewards.Show(Gains, animate: true);
-        Run(Sequence());
+        Run(Sequence(completed));
     }
 
-    private IEnumerator Sequence()
+    private IEnumerator Sequence(Action? completed)
     {
         homes ??= Array.ConvertAll(portraits, portrait => (portrait.Node.Position, portrait.Node.Scale));
         for (var elapsed = Clock.RealDelta; elapsed < Duration; elapsed += Clock.RealDelta)
@@ -52,6 +52,7 @@ public class AuthoredStoryRewards : Component
         for (var i = 0; i < portraits.Length; i++)
             (portraits[i].Node.Position, portraits[i].Node.Scale) = homes[i];
         Node.Active = false;
+        completed?.Invoke();
     }
 
     private void Show(float elapsed)
