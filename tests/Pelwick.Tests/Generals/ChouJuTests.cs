@@ -20,15 +20,16 @@ public class ChouJuTests
 
     /// <summary>The horse at the end costs the driver health, and nobody drives to his death.</summary>
     [Theory]
-    [InlineData(4, false, new[] { 2, 2, 1, 0 }, new[] { 3, 4, 4, 4 })]
-    [InlineData(4, true, new[] { 5, 2, 3, 3 }, new[] { 4, 4, 2, 4 })]
-    [InlineData(1, false, new[] { 5, 3, 3, 3 }, new[] { 1, 4, 4, 4 })]
-    public void FourSuitsDriveRoundTheTableUntilSomebodyRefuses(int driverHp, bool thirdRefuses, int[] hands, int[] hp)
+    [InlineData(4, false, new[] { 6, 2, 1, 2 }, new[] { 3, 4, 4, 2 })]
+    [InlineData(4, true, new[] { 5, 2, 3, 2 }, new[] { 4, 4, 2, 4 })]
+    [InlineData(1, false, new[] { 5, 3, 3, 2 }, new[] { 1, 4, 4, 4 })]
+    public void FourSuitsDriveRoundTheTableUntilSomebodyDoesNotPay(int driverHp, bool thirdRefuses, int[] hands, int[] hp)
     {
         using var battle = Battle.With(seats: 4);
         var driver = battle[1].Is(GeneralId.ChouJu).Has(driverHp).Holds("闪♦2", "闪♦2", "闪♦2", "闪♦2", "闪♦2").Player;
-        foreach (var seat in new[] { 2, 3, 4 })
-            battle[seat].Holds("闪", "闪", "闪");
+        battle[2].Holds("闪", "闪", "闪");
+        battle[3].Holds("闪", "闪", "闪");
+        battle[4].Holds("闪", "闪");
         if (thirdRefuses)
             battle[3].Declines();
 
@@ -37,6 +38,20 @@ public class ChouJuTests
         Assert.Equal(hp, battle.Hp(1, 2, 3, 4));
         Assert.Equal(hands, battle.Turns.players.Select(seat => seat.handCards.Count));
         Assert.Equal(hp[0] < driverHp, driver.GetHorseCards().Count == 1);
+    }
+
+    [Fact]
+    public void WhereEverybodyPaysTheDriverPaysMost()
+    {
+        using var battle = Battle.With(seats: 4);
+        battle[1].Is(GeneralId.ChouJu).Answers(true, true);
+        foreach (var seat in new[] { 1, 2, 3, 4 })
+            battle[seat].Holds("闪", "闪", "闪", "闪");
+
+        CollectAllSuits(battle);
+
+        Assert.Equal([1, 3, 2, 1], battle.Turns.players.Select(seat => seat.handCards.Count));
+        Assert.Single(battle[1].Player.GetHorseCards());
     }
 
     /// <summary>D is the driver's partner; or A is a spy, who would lose with the lord C, or one of the rebels. Whoever has too few
@@ -65,19 +80,20 @@ public class ChouJuTests
         Assert.Equal(hp, battle.Hp(1, 2, 3, 4));
     }
 
-    /// <summary>All could pay, and the partner D dies of every horse.</summary>
-    [Fact]
-    public void AComputerWinsNoHorseThatKillsAFriend()
+    /// <summary>D could not pay, but the friend B dies of every horse.</summary>
+    [Theory]
+    [InlineData(GeneralId.Selkavin, 2)]
+    [InlineData(GeneralId.MaoDie, 4)]
+    public void AComputerWinsNoHorseThatKillsAFriend(GeneralId friend, int hpOfD)
     {
-        using var battle = Battle.With(seats: 4, play: RoomPlayMode.TeamBattle);
+        using var battle = Battle.With(seats: 4);
         battle[1].Is(GeneralId.ChouJu);
-        battle[4].Is(GeneralId.MaoDie);
-        foreach (var seat in new[] { 1, 2, 3, 4 })
-            battle[seat].Holds("闪", "闪", "闪", "闪");
+        battle[2].Is(friend).Holds("闪").Player.teamId = battle[1].Player.teamId;
+        battle[3].Holds("闪", "闪");
 
         CollectAllSuits(battle);
 
-        Assert.Equal(9, battle[4].Player.maoLives);
+        Assert.Equal([hpOfD], battle.Hp(4));
     }
 
     /// <summary>The enemy B and the partner D sit beside A, and from a +1 horse he takes two cards of each.</summary>
