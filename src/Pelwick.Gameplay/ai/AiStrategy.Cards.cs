@@ -183,15 +183,15 @@ public static partial class AiStrategy
             if (!holder.Exists() || !ai.CanPlayCard(card, holder) || IsWrongTarget(ai, card, holder))
                 continue;
             var isFriend = turns.AreAllies(ai, holder);
-            // A friend who cannot strike would only lose his weapon, and a hidden hand holds no attack more often than not.
-            if (isFriend && (isCertain || !turns.SeesHand(ai, holder) || ResponseSystem.Instance?.FindShaResponseCard(holder) is null))
-                continue;
+            // A friend without an attack that hurts would only lose something, and a hidden hand holds none more often than not.
+            var attack = isFriend && !isCertain && turns.SeesHand(ai, holder) ? ResponseSystem.Instance?.FindShaResponseCard(holder) : null;
             var score = isFriend ? 3 : 5;
             if (score <= (best?.Score ?? 0))
                 continue;
             foreach (var victim in turns.players)
             {
-                if (!victim.Exists() || !ai.CanUseBorrowedSword(holder, victim) || !IsEnemy(ai, victim))
+                if (!victim.Exists() || !ai.CanUseBorrowedSword(holder, victim) || !IsEnemy(ai, victim)
+                    || (isFriend && !CanStrike(holder, attack, victim)))
                     continue;
                 best = new() { Card = card, Targets = [holder, victim], Score = score };
                 break;

@@ -81,6 +81,22 @@ public sealed class ComputerPlayTests
         Assert.Equal(targets, string.Join(' ', struck.Distinct().Order()));
     }
 
+    /// <summary>Both are worth the same to the loyalist B: to free the lord A, and to take the armour off C, who has hurt him.</summary>
+    [Fact]
+    public void TheLordIsFreedAsOftenAsHisAttackerIsStripped()
+    {
+        using var battle = Battle.With(seats: 3, play: RoomPlayMode.Identity);
+        RoleRules.AssignRoles(battle.Turns.players, [Role.Lord, Role.Loyalist, Role.Rebel]);
+        RoleRules.BeginIdentityMatch(battle.Turns.players);
+        battle[1].Faces("乐不思蜀").Suffers(1, from: 3);
+        battle[3].Wears("八卦阵");
+        var loyalist = battle[2].Holds("过河拆桥").Player;
+
+        var targets = Enumerable.Range(0, 50).Select(_ => AiStrategy.ChoosePlayAction(loyalist, null)!.Targets[0].playerName);
+
+        Assert.Equal(["A", "C"], targets.Distinct().Order());
+    }
+
     /// <summary>Otherwise one could hide the best card behind a useless one.</summary>
     [Theory]
     [InlineData("过河拆桥")]
@@ -349,18 +365,21 @@ public sealed class ComputerPlayTests
         Assert.Equal(isStruck, play!.Targets[0] == battle[2].Player);
     }
 
-    /// <summary>The holder of the weapon is A's friend, and would lose it without an attack. A sees his hand only where two play against
-    /// two.</summary>
+    /// <summary>The holder of the weapon is A's friend, and would lose it without an attack; the enemies wear armour against black ones.
+    /// A sees his hand only where two play against two.</summary>
     [Theory]
-    [InlineData(4, "麒麟弓", "杀", true)]
+    [InlineData(4, "麒麟弓", "杀♥10", true)]
     [InlineData(4, "麒麟弓", "闪 闪", false)]
+    [InlineData(4, "麒麟弓", "杀♠7", false)]
     [InlineData(4, "丈八蛇矛", "闪 闪", true)]
-    [InlineData(6, "麒麟弓", "杀", false)]
-    [InlineData(4, "麒麟弓", "杀", false, CardColor.Black)]
+    [InlineData(6, "麒麟弓", "杀♥10", false)]
+    [InlineData(4, "麒麟弓", "杀♥10", false, CardColor.Black)]
     public void AFriendsSwordIsBorrowedOnlyToStrike(int seats, string weapon, string hand, bool isBorrowed, CardColor? unanswerable = null)
     {
         using var battle = Battle.With(seats, play: RoomPlayMode.TeamBattle);
         battle[seats == 4 ? 4 : 5].Wears(weapon).Holds(hand.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        battle[2].Wears("仁王盾");
+        battle[3].Wears("仁王盾");
         var seat = battle[1].Holds("借刀杀人").Player;
         seat.pack.litangColor = unanswerable;
 
