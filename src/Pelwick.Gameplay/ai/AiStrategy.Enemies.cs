@@ -32,12 +32,12 @@ public static partial class AiStrategy
         }
     }
 
-    /// <summary>Shuffled, so that chance decides between equals and not the seat. For the lord's side strangers come after whoever has
-    /// harmed him, and after friends, whom a card may free.</summary>
+    /// <summary>Shuffled, so that chance decides between equals and not the seat. The lord's side meets strangers last, so it strikes
+    /// whoever has harmed him before them.</summary>
     private static List<Player> InOrderOfMeeting(Player ai, List<Player> seats)
     {
         Chance.Shuffle(seats);
-        return [.. seats.OrderByDescending(seat => RoleRules.IsKnownAttacker(ai, seat) || TurnManager.Instance!.AreAllies(ai, seat))];
+        return [.. seats.OrderBy(seat => RoleRules.IsStranger(ai, seat))];
     }
 
     /// <summary>A mother who took her child's place fights its battle once all who hurt it are dead; otherwise the match

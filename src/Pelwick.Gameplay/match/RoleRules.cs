@@ -198,9 +198,9 @@ public static class RoleRules
         }
     }
 
-    /// <summary>The target has harmed the lord, with whom the observer stands.</summary>
-    public static bool IsKnownAttacker(Player observer, Player target)
-        => IdentityOwner(observer).role is Role.Lord or Role.Loyalist && lordAttackers.Contains(IdentityOwner(target));
+    /// <summary>The observer stands with the lord, and knows the target neither as a friend nor as one who has harmed him.</summary>
+    public static bool IsStranger(Player observer, Player target)
+        => IdentityOwner(observer).role is Role.Lord or Role.Loyalist && !lordAttackers.Contains(IdentityOwner(target)) && !IsFriendly(observer, target);
 
     private static bool IsPureSupporter(Player seat) => lordSupporters.Contains(seat) && !lordAttackers.Contains(seat);
 

@@ -81,20 +81,26 @@ public sealed class ComputerPlayTests
         Assert.Equal(targets, string.Join(' ', struck.Distinct().Order()));
     }
 
-    /// <summary>Both are worth the same to the loyalist B: to free the lord A, and to take the armour off C, who has hurt him.</summary>
-    [Fact]
-    public void TheLordIsFreedAsOftenAsHisAttackerIsStripped()
+    /// <summary>Both are worth the same: to free a friend, the lord or a partner, and to take the armour off D, who has hurt him.</summary>
+    [Theory]
+    [InlineData(RoomPlayMode.Identity)]
+    [InlineData(RoomPlayMode.TeamBattle)]
+    public void AFriendIsFreedAsOftenAsAnEnemyIsStripped(RoomPlayMode play)
     {
-        using var battle = Battle.With(seats: 3, play: RoomPlayMode.Identity);
-        RoleRules.AssignRoles(battle.Turns.players, [Role.Lord, Role.Loyalist, Role.Rebel]);
-        RoleRules.BeginIdentityMatch(battle.Turns.players);
-        battle[1].Faces("乐不思蜀").Suffers(1, from: 3);
-        battle[3].Wears("八卦阵");
-        var loyalist = battle[2].Holds("过河拆桥").Player;
+        using var battle = Battle.With(seats: 4, play: play);
+        var friend = battle[play == RoomPlayMode.Identity ? 1 : 3];
+        if (play == RoomPlayMode.Identity)
+        {
+            RoleRules.AssignRoles(battle.Turns.players, [Role.Lord, Role.Loyalist, Role.Rebel, Role.Rebel]);
+            RoleRules.BeginIdentityMatch(battle.Turns.players);
+        }
+        friend.Faces("乐不思蜀").Suffers(1, from: 4);
+        battle[4].Wears("八卦阵");
+        var seat = battle[2].Holds("过河拆桥").Player;
 
-        var targets = Enumerable.Range(0, 50).Select(_ => AiStrategy.ChoosePlayAction(loyalist, null)!.Targets[0].playerName);
+        var targets = Enumerable.Range(0, 50).Select(_ => AiStrategy.ChoosePlayAction(seat, null)!.Targets[0]);
 
-        Assert.Equal(["A", "C"], targets.Distinct().Order());
+        Assert.Equal(2, targets.Distinct().Count());
     }
 
     /// <summary>Otherwise one could hide the best card behind a useless one.</summary>

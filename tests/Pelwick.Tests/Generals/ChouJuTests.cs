@@ -40,18 +40,23 @@ public class ChouJuTests
         Assert.Equal(hp[0] < driverHp, driver.GetHorseCards().Count == 1);
     }
 
-    [Fact]
-    public void WhereEverybodyPaysTheDriverPaysMost()
+    /// <summary>No computer seat drives then.</summary>
+    [Theory]
+    [InlineData(true, new[] { 1, 3, 2, 1 })]
+    [InlineData(false, new[] { 4, 4, 4, 4 })]
+    public void WhereEverybodyPaysTheDriverPaysMost(bool isPerson, int[] hands)
     {
         using var battle = Battle.With(seats: 4);
-        battle[1].Is(GeneralId.ChouJu).Answers(true, true);
+        battle[1].Is(GeneralId.ChouJu);
+        if (isPerson)
+            battle[1].Answers(true, true);
         foreach (var seat in new[] { 1, 2, 3, 4 })
             battle[seat].Holds("闪", "闪", "闪", "闪");
 
         CollectAllSuits(battle);
 
-        Assert.Equal([1, 3, 2, 1], battle.Turns.players.Select(seat => seat.handCards.Count));
-        Assert.Single(battle[1].Player.GetHorseCards());
+        Assert.Equal(hands, battle.Turns.players.Select(seat => seat.handCards.Count));
+        Assert.Equal(isPerson, battle[1].Player.GetHorseCards().Count == 1);
     }
 
     /// <summary>D is the driver's partner; or A is a spy, who would lose with the lord C, or one of the rebels. Whoever has too few

@@ -111,7 +111,7 @@ public static partial class PardovenController
     {
         if (!turns.AreAllies(donor, receiver))
             return AiStrategy.ChooseEmptyCityGift(donor, receiver);
-        // A card that he cannot play at once would only end his protection.
+        // Outside his play phase a card would only end his protection.
         if (!turns.IsInOwnPlayPhase(receiver))
             return null;
         var mayGiveFromHand = !Expansion16Controller.Has(donor, "空城计") || donor.handCards.Count > 1;
