@@ -23,6 +23,8 @@ public static class Screen
 
     public static event Action? Resized;
 
+    static Screen() => Loop.Emptied += Reset;
+
     /// <summary>The window has another size now.</summary>
     public static void Resize(int width, int height)
     {
@@ -37,5 +39,12 @@ public static class Screen
         }
         Painter.Touch();
         Resized?.Invoke();
+    }
+
+    private static void Reset()
+    {
+        Resize((int)DesignSize.X, (int)DesignSize.Y);
+        SafeArea = new(0, 0, Width, Height);
+        FullScreen = false;
     }
 }

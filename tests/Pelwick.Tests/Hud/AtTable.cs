@@ -10,9 +10,6 @@ public abstract class AtTable : IDisposable
     {
         ProfileService.CreateSlot(0, "墨白");
         ProfileService.CompleteStoryOpening();
-        GameSession.SelectedMode = GameMode.Duel;
-        GameSession.HasGeneralSelection = GameSession.IsStoryBattle = false;
-        GameSession.ForgetPreparations();
         Chance.Seed(3);
         stage.Open("Battle1v1").Wait(1).Click("完成");
         while (!Turns.IsPlayPhaseActive || Turns.CurrentPlayer != Turns.LocalPlayer)

@@ -9,7 +9,6 @@ public sealed class BattleMenuTests : AtTable
         Preferences.Delete("MusicVolume");
         Preferences.Delete(BattleBackgroundController.PreferenceKey);
         base.Dispose();
-        Screen.Resize(1920, 1080);
     }
 
     [Fact]

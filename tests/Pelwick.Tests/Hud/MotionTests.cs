@@ -15,9 +15,7 @@ public sealed class MotionTests : IDisposable
         GameSession.SelectedMode = GameMode.FriendRoom;
         GameSession.SelectedPlayerCount = 8;
         GameSession.SelectedLocalSeat = 5;
-        GameSession.HasGeneralSelection = false;
         FriendRoomState.PlayMode = RoomPlayMode.Solo;
-        Chance.Seed(1);
         stage.Open("Battle1v1");
         turns = TurnManager.Instance!;
         hud = UI_MainPanel.Instance!;
@@ -26,7 +24,7 @@ public sealed class MotionTests : IDisposable
         GameManager.Instance!.StopAll();
         hud.StopAll();
         effects.StopAll();
-        // Which generals were drawn depends on the tests before. None of their skills shows itself here.
+        // None of the skills of the generals that were drawn shows itself here.
         foreach (var effect in effects.overlay.Children.ToArray())
             effect.Destroy();
         stage.Step();
@@ -36,9 +34,7 @@ public sealed class MotionTests : IDisposable
     public void Dispose()
     {
         Loop.Reset();
-        GameSession.ForgetPreparations();
         Preferences.Delete("BattleAnimation");
-        Screen.Resize(1920, 1080);
         disk.Dispose();
     }
 

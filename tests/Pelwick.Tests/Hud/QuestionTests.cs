@@ -28,7 +28,6 @@ public sealed class QuestionTests : IDisposable
     [Fact]
     public void ManyLongAnswersStayOnTheirButtonsAndOffTheSeats()
     {
-        Screen.Resize(1920, 1080);
         var root = new Node("Table") { SizeDelta = new(1920, 1080) };
         root.Add<Canvas>();
         var view = GameplayAssets.Create<AuthoredSkillChoiceView>("UI/SkillChoice", root);

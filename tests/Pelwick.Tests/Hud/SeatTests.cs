@@ -12,7 +12,6 @@ public sealed class SeatTests : IDisposable
     {
         FriendRoomState.PlayMode = RoomPlayMode.Identity;
         Loop.Reset();
-        Screen.Resize(1920, 1080);
     }
 
     [Fact]

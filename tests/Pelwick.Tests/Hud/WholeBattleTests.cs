@@ -19,7 +19,6 @@ public sealed class WholeBattleTests : IDisposable
     {
         Log.Written -= Note;
         Loop.Reset();
-        Screen.Resize(1920, 1080);
         folder.Dispose();
     }
 
@@ -30,9 +29,6 @@ public sealed class WholeBattleTests : IDisposable
     public void SomebodyWithAMousePlaysToTheResult(string scene, GameMode mode, int seed, int width, int height)
     {
         GameSession.SelectedMode = mode;
-        GameSession.SelectedLocalSeat = 1;
-        GameSession.HasGeneralSelection = GameSession.IsStoryBattle = false;
-        GameSession.ForgetPreparations();
         var stage = new Stage(width, height);
         Chance.Seed(seed);
         stage.Open(scene);

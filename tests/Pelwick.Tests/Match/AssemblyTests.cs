@@ -121,6 +121,5 @@ public sealed class AssemblyTests : IDisposable
         SeatLayoutCatalog.ApplyEightPlayerDesktopSlot(panel, slot);
 
         Assert.Equal(new Vector2(x, y), panel.Position);
-        Screen.Resize(1920, 1080);
     }
 }

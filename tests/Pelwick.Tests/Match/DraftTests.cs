@@ -6,11 +6,7 @@ public sealed class DraftTests : IDisposable
 
     public DraftTests() => ProfileService.CreateSlot(0, null);
 
-    public void Dispose()
-    {
-        GameSession.ForgetPreparations();
-        disk.Dispose();
-    }
+    public void Dispose() => disk.Dispose();
 
     /// <summary>Nobody waits here until the page that follows has opened.</summary>
     private static void Choose(Action choice)
@@ -113,7 +109,6 @@ public sealed class DraftTests : IDisposable
     [Fact]
     public void EveryGuestOfTheRoomGetsAGeneralOfItsOwn()
     {
-        FriendRoomState.PlayMode = RoomPlayMode.Identity;
         FriendRoomState.SetCount(8);
         FriendRoomState.FillWithBots();
         FriendRoomState.Seats[2].SelectedGeneral = GeneralId.Him;
@@ -127,7 +122,5 @@ public sealed class DraftTests : IDisposable
         Assert.Null(generals[GameSession.SelectedLocalSeat - 1]);
         Assert.Equal(8, generals.Distinct().Count());
         Assert.Equal(8, GameSession.PreparedIdentityRoles.Count);
-        foreach (var seat in FriendRoomState.Seats)
-            FriendRoomState.RemoveBot(seat.SeatIndex);
     }
 }

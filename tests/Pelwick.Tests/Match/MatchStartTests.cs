@@ -28,7 +28,6 @@ public sealed class MatchStartTests
         Assert.Equal(GeneralCatalog.Get(lord.generalId).MaxHp + 1, lord.maxHP);
         Assert.Equal([1, 2, 4, 1], new[] { Role.Lord, Role.Loyalist, Role.Rebel, Role.Spy }.Select(role => turns.players.Count(seat => seat.role == role)));
         Loop.Reset();
-        GameSession.ForgetPreparations();
     }
 
     private static Battle Landlords(GeneralId general, params string[] hand)

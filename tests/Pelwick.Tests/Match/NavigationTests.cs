@@ -15,8 +15,6 @@ public sealed class NavigationTests : IDisposable
     public void Dispose()
     {
         Log.Written -= Note;
-        GameSession.ResetEntry();
-        GameSession.ForgetPreparations();
         Loop.Reset();
         disk.Dispose();
     }

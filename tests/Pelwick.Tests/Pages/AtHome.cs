@@ -21,8 +21,6 @@ public abstract class AtHome : IDisposable
     public void Dispose()
     {
         Loop.Reset();
-        GameSession.ResetEntry();
-        GameSession.ForgetPreparations();
         folder.Dispose();
         GC.SuppressFinalize(this);
     }

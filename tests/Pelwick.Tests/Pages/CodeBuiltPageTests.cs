@@ -100,7 +100,6 @@ public sealed class CodeBuiltPageTests : AtHome
         Loop.Reset();
         File.Delete(DataFolder.File("preferences.txt"));
         Preferences.Reload();
-        Screen.FullScreen = false;
     }
 
     /// <summary>Nothing once the page has been left.</summary>

@@ -7,15 +7,7 @@ public sealed class FriendRoomTests : AtHome
     /// <summary>Game time within which a battle ends.</summary>
     private const float LongestBattle = 3600;
 
-    public FriendRoomTests()
-    {
-        // The room lives as long as the program.
-        FriendRoomState.SetCount(2);
-        FriendRoomState.RemoveBot(2);
-        FriendRoomState.SetCount(4);
-        FriendRoomState.PlayMode = RoomPlayMode.Identity;
-        Open(GameSession.FriendRoomScene);
-    }
+    public FriendRoomTests() => Open(GameSession.FriendRoomScene);
 
     [Fact]
     public void TheNumberOfPlayersDecidesWhatCanBePlayed()

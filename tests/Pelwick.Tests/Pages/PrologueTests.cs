@@ -10,7 +10,6 @@ public sealed class PrologueTests : IDisposable
     public void Dispose()
     {
         Loop.Reset();
-        GameSession.ResetEntry();
         folder.Dispose();
     }
 

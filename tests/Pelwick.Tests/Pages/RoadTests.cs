@@ -22,8 +22,6 @@ public sealed class RoadTests : IDisposable
     {
         Log.Written -= Note;
         Loop.Reset();
-        GameSession.ResetEntry();
-        GameSession.ForgetPreparations();
         folder.Dispose();
     }
 
@@ -70,7 +68,6 @@ public sealed class RoadTests : IDisposable
     private void Start()
     {
         stage = new();
-        GameSession.ResetEntry();
         Preferences.SetString("LastAnnouncementVersion", ReleaseBuildInfo.Version);
         HotGameEntry.Start();
         stage.Wait(1);

@@ -4,17 +4,9 @@ public sealed class LayoutTests : IDisposable
 {
     private readonly Node page = new("Page");
 
-    public LayoutTests()
-    {
-        Screen.Resize(1920, 1080);
-        page.Add<Canvas>();
-    }
+    public LayoutTests() => page.Add<Canvas>();
 
-    public void Dispose()
-    {
-        Loop.Reset();
-        Screen.Resize(1920, 1080);
-    }
+    public void Dispose() => Loop.Reset();
 
     [Theory]
     // anchors, pivot, position, size delta -> the rectangle on a page of 1920 x 1080

@@ -17,7 +17,6 @@ public sealed class PainterTests : IDisposable
     public void Dispose()
     {
         Loop.Reset();
-        Screen.Resize(1920, 1080);
         kept.Dispose();
         whole.Dispose();
     }

@@ -18,7 +18,6 @@ public sealed class WidgetTests : IDisposable
         Pointer.SeeFrame(now);
         // A pointer that does not move meets nothing new.
         Pointer.Move(0, 0);
-        Screen.Resize(1920, 1080);
         Loop.Reset();
     }
 

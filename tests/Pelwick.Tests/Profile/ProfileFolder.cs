@@ -33,6 +33,7 @@ public sealed class ProfileFolder : ProfileDisk, IDisposable
         // What could not be saved belongs to the process that ended.
         ProfileSaveSlots.Forget();
         ProfileService.Load();
+        ForgetChoices();
     }
 
     /// <summary>A folder without files, and a process that has just begun.</summary>
@@ -84,6 +85,23 @@ public sealed class ProfileFolder : ProfileDisk, IDisposable
         ProfileService.OverridePath = null;
         ProfileSaveSlots.Forget();
         Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>The next match is not chosen, the friend room is empty, and chance is the same in every test.</summary>
+    private static void ForgetChoices()
+    {
+        GameSession.SelectedMode = GameMode.Duel;
+        GameSession.SelectedGeneral = GeneralId.Tarnovel;
+        GameSession.SelectedLocalSeat = 1;
+        GameSession.SelectedPlayerCount = 4;
+        GameSession.HasGeneralSelection = GameSession.IsStoryBattle = false;
+        GameSession.ResetEntry();
+        GameSession.ForgetPreparations();
+        FriendRoomState.BotPool.Clear();
+        FriendRoomState.Seats.Clear();
+        FriendRoomState.SetCount(4);
+        FriendRoomState.PlayMode = RoomPlayMode.Identity;
+        Chance.Seed(1);
     }
 
     private void Step(Action whole, Action half)

@@ -157,7 +157,5 @@ public sealed class ProgressTests : IDisposable
         FriendRoomState.SetCount(2);
         Assert.Equal(RoomPlayMode.TeamBattle, FriendRoomState.PlayMode);
         Assert.Single(FriendRoomState.SeatedBots);
-        FriendRoomState.SetCount(4);
-        FriendRoomState.PlayMode = RoomPlayMode.Identity;
     }
 }

@@ -18,10 +18,7 @@ public sealed class MobileUiLayoutTests : IDisposable
     public void Dispose()
     {
         ReleaseViewport.MobilePlatform = false;
-        FriendRoomState.SetCount(4);
         Loop.Reset();
-        GameSession.ForgetPreparations();
-        Screen.Resize(1920, 1080);
         Preferences.Delete(ReleaseViewport.CompatibleLayoutKey);
         folder.Dispose();
     }

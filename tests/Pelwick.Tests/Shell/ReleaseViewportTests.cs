@@ -8,7 +8,6 @@ public class ReleaseViewportTests : IDisposable
     public ReleaseViewportTests()
     {
         Loop.Reset();
-        Screen.Resize(1920, 1080);
         var page = new Node("Page");
         canvas = page.Add<Canvas>();
         viewport = page.Add<ReleaseViewport>();
@@ -20,7 +19,7 @@ public class ReleaseViewportTests : IDisposable
     {
         ReleaseViewport.MobilePlatform = false;
         Preferences.Delete(ReleaseViewport.CompatibleLayoutKey);
-        Screen.Resize(1920, 1080);
+        Loop.Reset();
     }
 
     [Theory]
