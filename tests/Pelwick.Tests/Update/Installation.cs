@@ -58,6 +58,8 @@ public sealed class Installation : IDisposable
         log.Clear();
         ContentFolder.Places = [ContentFolder.Root];
         Stage = new();
+        // Each start reads its pictures anew, and otherwise only a frame that is drawn lets go of the old ones.
+        PictureMemory.Tidy([]);
         new Node("HotUpdateLauncher").Add<HotUpdateLauncher>();
         if (!Until(untilMenu ? "HOT_UPDATE_READY" : "HOT_GAMEPLAY_STARTED"))
             return false;
