@@ -39,7 +39,7 @@ public sealed record ModeDefinition
         {
             Label = "2v2",
             Title = "2v2 欢乐成双",
-            Rule = "座次顺序：1 → 2 → 3 → 4  ·  1/4同队，2/3同队",
+            Rule = $"座次顺序：1 → 2 → 3 → 4  ·  {TeamRules.Partners(4)}",
             Seats = 4,
             Play = RoomPlayMode.TeamBattle,
             IsRanked = true,
@@ -100,8 +100,8 @@ public sealed record ModeDefinition
     {
         RoomPlayMode.Landlord => LandlordRules.Summary,
         RoomPlayMode.Identity => "身份模式 · 主公先手 · 按身份条件获胜",
-        RoomPlayMode.TeamBattle when !TeamRules.IsSoloBattle(RoomSeats)
-            => $"座次顺序 1 → {RoomSeats}  ·  {(RoomSeats == 4 ? "1/4同队，2/3同队" : "隔位同队")}",
+        RoomPlayMode.TeamBattle when RoomSeats == 2 => Of(GameMode.Duel).Rule,
+        RoomPlayMode.TeamBattle when !TeamRules.IsSoloBattle(RoomSeats) => $"座次顺序 1 → {RoomSeats}  ·  {TeamRules.Partners(RoomSeats)}",
         RoomPlayMode.TeamBattle or RoomPlayMode.Solo => "个人混战 · 最后存活的玩家获胜",
     };
 }

@@ -14,6 +14,9 @@ public static class TeamRules
         _ => seatIndex is >= 1 and <= 8 ? (TeamId)seatIndex : TeamId.None,
     };
 
+    /// <summary>The same in words, at a table of four and more.</summary>
+    public static string Partners(int playerCount) => playerCount == 4 ? "1/4同队，2/3同队" : "隔位同队";
+
     public static bool IsSoloBattle(int playerCount) => playerCount is 3 or 5 or 7;
 
     /// <summary>Summoned seats and their owner are allies even where nobody has a side, as in a duel.</summary>

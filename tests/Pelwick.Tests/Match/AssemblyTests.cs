@@ -38,6 +38,7 @@ public sealed class AssemblyTests : IDisposable
     [Theory]
     [InlineData(GameMode.FriendRoom, RoomPlayMode.TeamBattle, 6, "好友房 · 6人局", "座次顺序 1 → 6  ·  隔位同队")]
     [InlineData(GameMode.FriendRoom, RoomPlayMode.TeamBattle, 4, "好友房 · 4人局", "座次顺序 1 → 4  ·  1/4同队，2/3同队")]
+    [InlineData(GameMode.FriendRoom, RoomPlayMode.TeamBattle, 2, "好友房 · 2人局", "击败对手获得胜利")]
     [InlineData(GameMode.FriendRoom, RoomPlayMode.Solo, 5, "好友房 · 5人局", "个人混战 · 最后存活的玩家获胜")]
     [InlineData(GameMode.FriendRoom, RoomPlayMode.Landlord, 3, "好友房 · 斗地主", LandlordRules.Summary)]
     [InlineData(GameMode.JunZheng, RoomPlayMode.Identity, 8, "军争 · 八人身份局", "八人身份局 · 主公先手 · 按身份目标获胜")]

@@ -26,7 +26,7 @@ public sealed class FriendRoomTests : AtHome
             [("3人", "忠臣×1 反贼×1 内奸×0"), ("5人", "忠臣×1 反贼×2 内奸×1"), ("6人", "忠臣×1 反贼×3 内奸×1"), ("7人", "忠臣×2 反贼×3 内奸×1")],
             room => Assert.True(stage.Click(room.Item1).Shows(room.Item2)));
         stage.Click("2人");
-        Assert.True(stage.Shows("玩法：单挑 · 2 人"));
+        Assert.True(stage.Shows("玩法：单挑 · 2 人\n消灭对方阵营获胜"));
         Assert.False(CanChoose("身份模式 · 3人起"));
         stage.Click("5人");
         Assert.False(CanChoose("欢乐成双 · 双数"));
@@ -147,13 +147,14 @@ public sealed class FriendRoomTests : AtHome
     }
 
     [Theory]
-    [InlineData(4, new[] { 4 })]
-    [InlineData(6, new[] { 3, 5 })]
-    [InlineData(8, new[] { 3, 5, 7 })]
-    public void InTeamsEverybodySitsWhereTheRoomShowsHim(int players, int[] partners)
+    [InlineData(4, "1/4同队，2/3同队", new[] { 4 })]
+    [InlineData(6, "隔位同队", new[] { 3, 5 })]
+    [InlineData(8, "隔位同队", new[] { 3, 5, 7 })]
+    public void InTeamsEverybodySitsWhereTheRoomShowsHim(int players, string teams, int[] partners)
     {
         Chance.Seed(players);
         stage.Click($"{players}人").Click("欢乐成双").Click("补满人机");
+        Assert.True(stage.Shows($"\n{teams} · 消灭对方阵营获胜"));
         foreach (var (guest, general) in FriendRoomState.Seats.Skip(1).Zip(GeneralCatalog.CreateFiveTigerPool().Concat(GeneralCatalog.StoryOpponents)))
             guest.SelectedGeneral = general;
         stage.Click("开 始 选 将").Wait(1).Click("Confirm").Wait(1);

@@ -99,7 +99,8 @@ public sealed partial class AuthoredFriendRoomPage() : AuthoredScenePage("Friend
         RoomPlayMode.Identity when RoleRules.TryGetRoleCounts(players, out var lord, out var loyalist, out var rebel, out var spy)
             => ("身份模式", $"身份构成：主公×{lord} 忠臣×{loyalist} 反贼×{rebel} 内奸×{spy} · 主公体力上限 +1 · 主公先手"),
         RoomPlayMode.Landlord => ("斗地主", "房主为地主（主），AI为农民（农） · 飞扬 / 跋扈 · 地主先手"),
-        RoomPlayMode.TeamBattle => (players == 2 ? "单挑" : $"欢乐成双 · {players / 2}v{players / 2}", "按座位模板组队 · 消灭对方阵营获胜"),
+        RoomPlayMode.TeamBattle when players == 2 => ("单挑", "消灭对方阵营获胜"),
+        RoomPlayMode.TeamBattle => ($"欢乐成双 · {players / 2}v{players / 2}", $"{TeamRules.Partners(players)} · 消灭对方阵营获胜"),
         _ => ("个人混战", "最后存活的玩家获胜"),
     };
 
