@@ -2,6 +2,7 @@ using System.Collections;
 using System.Collections.Concurrent;
 using System.Globalization;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 using System.Text;
 
 namespace Pelwick.Platform;
@@ -16,6 +17,10 @@ public static class ProfileJson
 
     private static readonly CultureInfo Culture = CultureInfo.InvariantCulture;
     private static readonly ConcurrentDictionary<Type, FieldInfo[]> fieldLists = [];
+
+    /// <summary>What a newer version has written into a record and this one has no field for, letter by letter, under the field
+    /// before it. It is written back there: going back a version must not cost the player anything.</summary>
+    private static readonly ConditionalWeakTable<object, Dictionary<string, string>> unknownMembers = [];
 
     public static string ToJson(object? value)
     {
@@ -120,17 +125,17 @@ public static class ProfileJson
 
     private static void WriteRecord(StringBuilder builder, object record)
     {
-        builder.Append('{');
-        var first = true;
+        unknownMembers.TryGetValue(record, out var unknown);
+        builder.Append('{').Append(unknown?.GetValueOrDefault(""));
         foreach (var field in FieldsOf(record.GetType()))
         {
-            if (!first)
-                builder.Append(',');
-            first = false;
             Quote(builder, field.Name);
             builder.Append(':');
             Write(builder, field.GetValue(record));
+            builder.Append(',').Append(unknown?.GetValueOrDefault(field.Name));
         }
+        if (builder[^1] == ',')
+            builder.Length--;
         builder.Append('}');
     }
 
@@ -153,15 +158,34 @@ public static class ProfileJson
 
     private static object ToRecord(object value, Type type)
     {
-        if (value is not Dictionary<string, object?> members)
+        if (value is not Members members)
             throw new FormatException("Expected JSON object");
         var record = Activator.CreateInstance(type)!;
-        foreach (var field in FieldsOf(type))
+        var fields = FieldsOf(type);
+        var known = 0;
+        foreach (var field in fields)
         {
-            if (members.TryGetValue(field.Name, out var member))
-                field.SetValue(record, ConvertValue(member, field.FieldType));
+            if (!members.TryGetValue(field.Name, out var member))
+                continue;
+            field.SetValue(record, ConvertValue(member, field.FieldType));
+            known++;
         }
+        if (known < members.Count)
+            KeepUnknown(record, fields, members);
         return record;
+    }
+
+    private static void KeepUnknown(object record, FieldInfo[] fields, Members members)
+    {
+        var unknown = unknownMembers.GetOrCreateValue(record);
+        var before = "";
+        foreach (var (name, place) in members.Places)
+        {
+            if (Array.Exists(fields, field => field.Name == name))
+                before = name;
+            else
+                unknown[before] = unknown.GetValueOrDefault(before) + members.Text[place] + ',';
+        }
     }
 
     private static List<object?> Items(object value)
@@ -169,6 +193,14 @@ public static class ProfileJson
 
     private static FieldInfo[] FieldsOf(Type type)
         => fieldLists.GetOrAdd(type, static type => [.. type.GetFields(BindingFlags.Instance | BindingFlags.Public).OrderBy(field => field.MetadataToken)]);
+
+    /// <summary>An object of a document, and where in its text each member stands.</summary>
+    private sealed class Members(string text) : Dictionary<string, object?>(StringComparer.Ordinal)
+    {
+        public string Text => text;
+
+        public List<(string Name, Range Place)> Places { get; } = [];
+    }
 
     /// <summary>Parses one text into maps, lists, texts, numbers and truths.</summary>
     public sealed class Reader(string text)
@@ -227,10 +259,10 @@ public static class ProfileJson
             }
         }
 
-        private Dictionary<string, object?> Map(int depth)
+        private Members Map(int depth)
         {
             index++;
-            var members = new Dictionary<string, object?>(StringComparer.Ordinal);
+            var members = new Members(text);
             if (Eat('}'))
                 return members;
             while (true)
@@ -238,9 +270,11 @@ public static class ProfileJson
                 White();
                 if (index == text.Length || text[index] != '"')
                     throw new FormatException("Expected JSON key");
+                var start = index;
                 var key = String();
                 Need(':');
                 members[key] = Value(depth + 1);
+                members.Places.Add((key, start..index));
                 if (Eat('}'))
                     return members;
                 Need(',');

@@ -39,6 +39,18 @@ public sealed class PlayerPageTests : AtHome
     }
 
     [Fact]
+    public void AGeneralOfANewerVersionIsNotListed()
+    {
+        ProfileService.Data.generals!.Insert(0, new() { id = "Tomorrow", owned = true });
+        ProfileService.Save();
+
+        Open(GameSession.PersonalProfileScene);
+
+        Assert.True(stage.Shows("已拥有 5 位武将"));
+        Assert.False(stage.Shows("Tomorrow"));
+    }
+
+    [Fact]
     public void EveryGeneralTellsWhatItsNextLevelTakes()
     {
         var (growing, grown) = (ProfileService.GetGeneral(nameof(GeneralId.Tarnovel))!, ProfileService.GetGeneral(nameof(GeneralId.Drummet))!);

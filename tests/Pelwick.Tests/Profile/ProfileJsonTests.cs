@@ -51,6 +51,12 @@ public sealed class ProfileJsonTests
         Assert.Equal(written, ProfileJson.ToJson(read));
     }
 
+    [Theory]
+    [InlineData("""{"new":{"a":[1.50,{}]},"text":null,"big":99999999999999999999,"far":-1e400,"number":5,"mode":0,"list":[],"inner":null,"Number":"\/\u00e4","":0}""")]
+    [InlineData("""{"text":null,"number":5,"mode":0,"list":[],"inner":{"text":"a","number":5,"mode":0,"b":[],"list":[],"inner":null},"c":1,"c":2}""")]
+    public void WhatNoFieldStandsForIsWrittenBackWhereItStood(string text)
+        => Assert.Equal(text, ProfileJson.ToJson(ProfileJson.FromJson<Record>(text)));
+
     public sealed class Record
     {
         public string? text;

@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Pelwick.Tests;
 
 public sealed class SaveFileTests : IDisposable
@@ -227,6 +229,39 @@ public sealed class SaveFileTests : IDisposable
         ProfileService.Load();
 
         Assert.False(ProfileService.HasSlot(0));
+    }
+
+    /// <summary>A revision that fails is taken back, and then this version goes on with its save.</summary>
+    [Fact]
+    public void ThisVersionLosesNothingThatANewerOneHasSaved()
+    {
+        ProfileSaveSlots.Now = () => new(2026, 1, 1);
+        ProfileService.CreateSlot(0, "甲");
+        ProfileService.CreateSlot(1, "乙");
+        ProfileService.CompleteStoryOpening();
+        ProfileService.Rename("乙");
+        var newer = disk.Text
+            .Replace("\"slots\":", "\"season\":{\"number\":3,\"best\":[0.50,null]},\"slots\":")
+            .Replace("\"index\":0,", "\"index\":0,\"frame\":\"first\",")
+            .Replace("\"index\":1,", "\"index\":1,\"frame\":\"second\",")
+            .Replace("\"souls\":", "\"gems\":7,\"souls\":")
+            .Replace("\"mode\":\"Story\",", "\"mode\":\"Siege\",\"walls\":2,")
+            .Replace("\"ownedSkins\":[", "\"ownedSkins\":[\"tarnovel-tomorrow\"")
+            .Replace("\"generals\":[", "\"generals\":[{\"id\":\"Tomorrow\",\"owned\":true,\"level\":3,\"exp\":0,\"games\":0,\"wins\":0,\"skinId\":\"default\"},")
+            .Replace("\"skinId\":\"default\"},{\"id\":\"Brisdane\"", "\"skinId\":\"tarnovel-tomorrow\",\"titles\":[\"武圣\"]},{\"id\":\"Brisdane\"");
+        File.WriteAllText(disk.SavePath, newer);
+        disk.Restart();
+
+        ProfileService.Rename("丙");
+        Assert.Equal(newer.Replace("乙", "丙"), disk.Text);
+        Assert.Equal(GeneralSkinCatalog.DefaultId, ProfileService.SelectedSkin(GeneralId.Tarnovel));
+
+        ProfileService.DeleteSlot(0);
+        ProfileService.CreateSlot(0, null);
+        Assert.Contains("\"index\":1,\"frame\":\"second\",", disk.Text);
+        Assert.DoesNotContain("first", disk.Text);
+        Assert.Single(Regex.Matches(disk.Text, "gems"));
+        Assert.Equal(2, disk.AllTexts().Count());
     }
 
     [Fact]

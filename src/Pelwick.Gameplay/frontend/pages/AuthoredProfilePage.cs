@@ -39,6 +39,10 @@ public sealed class AuthoredProfilePage() : AuthoredScenePage("Profile page")
     private CopiedRows<GeneralGrowthView>? growth;
     private CopiedRows<CatalogProductView>? avatars;
 
+    /// <summary>Without those of a newer version, which the file keeps.</summary>
+    private static List<ProfileService.GeneralProfile> Owned
+        => ProfileService.Data.generals!.FindAll(record => record is { owned: true, General: not null });
+
     protected override void Bind()
     {
         ProfileService.Load();
@@ -51,7 +55,7 @@ public sealed class AuthoredProfilePage() : AuthoredScenePage("Profile page")
         closeAvatarButton.OnClick(CloseAvatar);
         historyButton.OnClick(history.Show);
 
-        var owned = ProfileService.Data.generals!.FindAll(general => general.owned);
+        var owned = Owned;
         ownedCount.Content = $"已拥有 {owned.Count} 位武将";
         empty.Active = avatarEmpty.Active = owned.Count == 0;
         growth ??= new(growthTemplate, growthContent);
@@ -99,7 +103,7 @@ public sealed class AuthoredProfilePage() : AuthoredScenePage("Profile page")
     private void OpenAvatar()
     {
         avatars ??= new(avatarTemplate, avatarContent);
-        avatars.Show(ProfileService.Data.generals!.FindAll(record => record is { owned: true, General: not null }), ShowAvatar);
+        avatars.Show(Owned, ShowAvatar);
         avatarOverlay.Active = true;
     }
 

@@ -15,12 +15,10 @@ public sealed class GeneralGrowthView : Component
 
     public void Bind(ProfileService.GeneralProfile general)
     {
-        generalName.Content = ProfileService.GeneralNameOf(general.id ?? "");
-        if (general.General is { } known)
-        {
-            BattlePortraits.BindGeneral(portrait, known);
-            FactionCatalog.Tint(factionGround, known);
-        }
+        var known = general.General!.Value;
+        generalName.Content = GeneralCatalog.Get(known).Name;
+        BattlePortraits.BindGeneral(portrait, known);
+        FactionCatalog.Tint(factionGround, known);
         level.Content = $"Lv.{general.level}";
         var isComplete = general.level >= ProfileService.GeneralMaxLevel;
         var needed = ProfileService.GeneralExpPerLevel * Math.Max(1, general.level);

@@ -85,7 +85,8 @@ public static partial class ProfileService
         record.level = Math.Clamp(record.level, 1, GeneralMaxLevel);
         record.games = Math.Max(0, record.games);
         record.wins = Math.Clamp(record.wins, 0, record.games);
-        if (!GeneralSkinCatalog.IsValidSelection(general, record.skinId) || !Owns(profile, record.skinId))
+        // A skin that the catalog lacks comes from a newer version. It stays chosen, though the general cannot wear it here.
+        if (GeneralSkinCatalog.Find(record.skinId) is { } skin && (skin.General != general || !Owns(profile, skin.Id)))
             record.skinId = GeneralSkinCatalog.DefaultId;
     }
 

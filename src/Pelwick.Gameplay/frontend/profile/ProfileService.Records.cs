@@ -53,7 +53,7 @@ public static partial class ProfileService
         public string? skinId = GeneralSkinCatalog.DefaultId;
 
         /// <summary>None for a name that no general bears; the file keeps it.</summary>
-        public GeneralId? General => TryParseGeneral(id, StringComparison.Ordinal, out var general) ? general : null;
+        public GeneralId? General => TryParseGeneral(id, StringComparison.OrdinalIgnoreCase, out var general) ? general : null;
     }
 
     public sealed class RecruitRecord
