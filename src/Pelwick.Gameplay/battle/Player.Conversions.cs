@@ -84,7 +84,7 @@ public partial class Player
         var place = handCards.IndexOf(sourceCard);
         if (!TakeForConversion(sourceCard))
             yield break;
-        Expansion16Controller.Log(this, $"发动【{sha.SkillOrigin}】，将【{sourceCard.DisplayName}】当【杀】使用");
+        Expansion16Controller.Log(this, $"发动【{sha.SkillOrigin}】，将【{sourceCard.DisplayName}】当【杀】使用，目标：{target.playerName}");
         SkillPresentation.Activate(this, sha.SkillOrigin, ConversionGold);
         yield return ResolveAttack(sha, sha.PhysicalSubcards, place, target);
         yield return NotifyCardPlayed(sha, used: true);
@@ -121,7 +121,7 @@ public partial class Player
 
         ShowShaUseCueAtCommit(sha);
         var place = TakePair(first, second);
-        Expansion16Controller.Log(this, $"发动【丈八蛇矛】，将【{first.DisplayName}】【{second.DisplayName}】当【杀】使用");
+        Expansion16Controller.Log(this, $"发动【丈八蛇矛】，将【{first.DisplayName}】【{second.DisplayName}】当【杀】使用，目标：{target.playerName}");
         yield return ResolveAttack(sha, sha.PhysicalSubcards, place, target);
         yield return NotifyCardPlayed(sha, used: true);
     }
@@ -149,7 +149,7 @@ public partial class Player
         PardovenController.ObserveHand(this);
         NewGeneralsController.OnCardCommitted(this);
         GameAudioManager.Instance?.PlayCardVoice(sha, this);
-        Expansion16Controller.Log(this, $"发动【{sourceSkill}】，继续使用【{sha.DisplayName}】");
+        Expansion16Controller.Log(this, $"发动【{sourceSkill}】，继续使用【{sha.DisplayName}】，目标：{target.playerName}");
 
         var hadNoLimit = sha.IgnoreUsageLimit;
         try

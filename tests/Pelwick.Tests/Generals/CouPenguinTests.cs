@@ -54,7 +54,7 @@ public class CouPenguinTests
 
         battle[1].Uses("南蛮入侵");
 
-        Assert.Contains("B发动【Ostravel憾地掌】，继续使用【杀】", battle.Hud.Log);
+        Assert.Contains("B发动【Ostravel憾地掌】，继续使用【杀】，目标：A", battle.Hud.Log);
         Assert.Equal(0, battle[3].Player.couPenguinFootUses);
     }
 

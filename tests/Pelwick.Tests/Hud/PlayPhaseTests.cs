@@ -477,7 +477,7 @@ public sealed class PlayPhaseTests : IDisposable
         hud.OnConfirmClick();
         battle.RunUntil(() => !hud.interactionBusy);
 
-        Assert.Contains("A发动【丈八蛇矛】，将【桃】【酒】当【杀】使用", hud.combatLogHistory);
+        Assert.Contains("A发动【丈八蛇矛】，将【桃】【酒】当【杀】使用，目标：B", hud.combatLogHistory);
         Assert.Equal("闪", battle[1].Hand);
     }
 
