@@ -127,12 +127,14 @@ public partial class UI_MainPanel
             || !currentPlayer.HasEquipment(EquipmentKey.ZhangBaSheMao) || currentPlayer.handCards.Count < 2
             || Expansion16Controller.HandBlocked(currentPlayer))
             return;
+        var picked = selectedCardIndex;
         ResetSelection(true);
         zhangBaSkillActive = true;
         SetResponsePrompt(CardPairPrompt);
         SetCardDescription("丈八蛇矛：已选择 0/2 张手牌");
         UpdateSkillButtons();
         UpdateConfirmState();
+        SelectCard(picked);
     }
 
     public void ExitZhangBaSkillMode(bool restoreStatus)

@@ -18,14 +18,19 @@ public partial class UI_MainPanel
         var skill = skills[skillIndex];
         if (singleCardPlayActive && !IsConversion(skill))
             return;
+        var picked = selectedCardIndex;
         // Whatever was picked goes, also when the table has changed and the skill is refused.
         ResetSelection(true);
         if (!CanActivateGeneralSkill(skill))
             return;
         if (Expansion16Controller.HasButton(skill.Name))
+        {
             Begin(RunActivePlaySkill(RunBusy(UseExpansionSkill(currentPlayer, skill.Name))));
-        else
-            EnterGeneralSkillMode(skill.Name);
+            return;
+        }
+        EnterGeneralSkillMode(skill.Name);
+        // Only the card that the skill turns comes back.
+        SelectCard(picked);
     }
 
     private static IEnumerator UseExpansionSkill(Player player, string name)

@@ -87,6 +87,28 @@ public sealed class PlayPhaseTests : IDisposable
         Assert.Equal(prompt, hud.localResponsePrompt);
     }
 
+    /// <summary>The line has just told him which skill the card is good for. A card that the skill does not take goes.</summary>
+    [Theory]
+    [InlineData(GeneralId.Tarnovel, "桃♥3", "桃", "杀：当前目标 未选择")]
+    [InlineData(GeneralId.Tarnovel, "闪♠2", "", "【武圣】：选择可转化的手牌或装备，再选择攻击目标")]
+    [InlineData(GeneralId.Drummet, "闪♠2", "闪", "杀：当前目标 未选择")]
+    [InlineData(GeneralId.Olvercast, "闪♠2", "闪", "丈八蛇矛：选择两张手牌，点击确定视为使用杀")]
+    public void ThePlayerNeedNotPickACardAgainForTheSkillThatTurnsIt(GeneralId general, string card, string kept, string prompt)
+    {
+        battle[1].Is(general).Holds("闪♥2", card).Wears("丈八蛇矛");
+        hud.SelectCard(1);
+
+        if (general == GeneralId.Olvercast)
+            hud.EnterZhangBaSkillMode();
+        else
+            hud.ActivateGeneralSkill(0);
+
+        Assert.Equal(kept, string.Join(' ', hud.cardItems.Values.Where(item => item.IsSelect).Select(item => item.Card!.DisplayName)));
+        Assert.Equal(prompt, hud.localResponsePrompt);
+        hud.OnCancelClick();
+        Assert.True(hud.CanFinishPlayPhase());
+    }
+
     /// <summary>蛊惑 draws other targets, but the rules still want some picked.</summary>
     [Theory]
     [InlineData("杀", "", "杀：受【蛊惑】影响，目标随机")]
