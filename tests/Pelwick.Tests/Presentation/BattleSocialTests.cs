@@ -26,12 +26,21 @@ public sealed class BattleSocialTests : AtTable
     [Fact]
     public void TheChatGivesWayToAQuestion()
     {
-        bool? answer = null;
         stage.Click("Toolbar/Chat");
-        UI_MainPanel.Instance!.Run(UI_MainPanel.Instance.WaitForOptionalAction("是否？", accepted => answer = accepted));
+        UI_MainPanel.Instance!.Run(UI_MainPanel.Instance.WaitForOptionalAction("是否？", _ => { }));
+        Assert.False(View.Chat.Active);
+    }
 
-        stage.Step().Click("确定");
-        Assert.True(answer);
+    /// <summary>In the player's turn as before it, when others stand at the right.</summary>
+    [Theory]
+    [InlineData("Chat")]
+    [InlineData("Gift")]
+    public void NeitherWindowCoversAButtonOfTheTable(string window)
+    {
+        stage.Click($"Toolbar/{window}").Point("确定").Point("回合结束");
+
+        Loop.Reset();
+        stage.Open("Battle1v1").Wait(1).Click($"Toolbar/{window}").Point("换牌").Point("完成");
     }
 
     [Fact]

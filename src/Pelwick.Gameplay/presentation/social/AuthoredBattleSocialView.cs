@@ -6,6 +6,9 @@ public sealed class AuthoredBattleSocialView : Component
     /// <summary>What lies round the hand: a <see cref="SocialHandAreaView"/>.</summary>
     public Template HandAreaPrefab = null!;
 
+    /// <summary>Holds chat and gifts.</summary>
+    public Node Windows = null!;
+
     public Node Chat = null!;
     public Text ChatTitle = null!;
     public Button ChatClose = null!;

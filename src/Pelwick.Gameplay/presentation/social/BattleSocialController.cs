@@ -6,6 +6,9 @@ public sealed partial class BattleSocialController : Component
     private const float ChatPause = 1.5f;
     private const int LongestMessage = 60;
 
+    /// <summary>Before the first turn the buttons are at the right, and the windows stand over the battle log.</summary>
+    private static readonly Vector2 BesideOpeningChoice = new(-880, 0);
+
     private UI_MainPanel owner = null!;
     private BattleSocialConfig config = null!;
     private AuthoredBattleSocialView view = null!;
@@ -85,6 +88,7 @@ public sealed partial class BattleSocialController : Component
         area.Sort.Interactable = area.Chat.Interactable = area.Gift.Interactable = mayJoinIn;
         if (modal.Exists() && !mayJoinIn)
             CloseModal();
+        view.Windows.Position = BattleMenuController.OpeningChoiceActive ? BesideOpeningChoice : default;
     }
 
     private void BindView()
