@@ -36,7 +36,7 @@ public partial class TurnManager
         }
         else if (CardManager.Instance?.DrawJudgeCard(player) is { } judgment)
         {
-            yield return Judge(player, trick, judgment);
+            yield return Guarded(Judge(player, trick, judgment));
             yield return DiscardWithAnimation(judgment, null);
         }
         else
@@ -91,7 +91,7 @@ public partial class TurnManager
 
             default:
                 yield return DiscardWithAnimation(trick, player);
-                break;
+                throw new InvalidOperationException($"Judge does not say what {trick.type} does.");
         }
     }
 

@@ -18,7 +18,7 @@ public sealed class RecordingPanel : UI_MainPanel
     public List<Card> OpenTransfers { get; } = [];
 
     /// <summary>Answers in the order in which they are asked for; without one the question runs out of time. Cards, seats and
-    /// options go by their names, several of them in an array.</summary>
+    /// options go by their names, several of them in an array. A number is a seat, or an option counted from 0.</summary>
     public Queue<object?> Answers { get; } = new();
 
     /// <summary>Something on the screen holds up the play phase.</summary>
@@ -140,13 +140,14 @@ public sealed class RecordingPanel : UI_MainPanel
 
     private static bool NamesCard(string name, Card card) => name == card.DisplayName || name == card.DisplayName + card.GetTopLeftText();
 
-    private static bool NamesSeat(string name, Player seat) => name == seat.playerName;
+    private static bool NamesSeat(string name, Player seat)
+        => name == seat.playerName || name == $"{TurnManager.Instance!.players.IndexOf(seat) + 1}";
 
     private List<T> Several<T>(object answer, List<T> offered, Func<string, T, bool> names)
     {
         List<T> left = [.. offered];
         List<T> picked = [];
-        foreach (var name in answer as string[] ?? [(string)answer])
+        foreach (var name in answer as string[] ?? [$"{answer}"])
         {
             var found = left.FindIndex(thing => names(name, thing));
             Assert.True(found >= 0, $"{name} is no answer to {Questions[^1]}");

@@ -125,6 +125,20 @@ public sealed class TurnTests
     }
 
     [Fact]
+    public void ADelayedTrickThatNobodyKnowsIsNamedAndNoCardIsLost()
+    {
+        using var battle = Battle.With(seats: 2);
+        var trick = new ClassicTrickCard(CardType.JueDou, CardSuit.Spade, 1, "", requiresTarget: true, delayed: true);
+        battle[1].Player.judgeCards.Add(trick);
+        var judgment = battle.Piles.drawPile[0];
+
+        battle.Run(battle.Turns.ResolveJudgmentArea(battle[1].Player));
+
+        Assert.Contains("JueDou", Assert.Single(battle.Errors));
+        Assert.Equal([trick, judgment], battle.Piles.discardPile);
+    }
+
+    [Fact]
     public void WhatHoldsUpTheHumanGivesTheWholeTimeBack()
     {
         using var battle = Battle.With(seats: 2);

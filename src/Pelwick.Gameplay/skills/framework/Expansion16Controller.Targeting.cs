@@ -17,7 +17,7 @@ public static partial class Expansion16Controller
             yield return Guarded(NewFiveController.OnTarget(source, target, frame));
         }
 
-        if (DamageCard(card) || card.type is CardType.LeBuSiShu or CardType.BingLiangCunDuan)
+        if (DamageCard(card) || card.IsDelayedTrick)
             RoleRules.NoteHostileAction(source, target);
 
         if (frame is not null && Card.IsSha(card.type))
