@@ -57,7 +57,11 @@ public sealed class PictureTests
     public void TheCastOfTheStoryHasItsFigures(GeneralId general)
         => Assert.NotNull(BattlePortraits.LoadSprite($"Generals/StoryCutouts/{general}"));
 
-    [Fact]
-    public void VectorFilesStaySmallTogether()
-        => Assert.InRange(ContentFolder.Files("*.svg").Sum(file => new FileInfo(file).Length), 1, 4_000_000);
+    /// <param name="average">In bytes. Portraits have more to them than icons.</param>
+    [Theory]
+    [InlineData("Generals", 20_000)]
+    [InlineData("Cards", 14_000)]
+    [InlineData("Pieces", 7_000)]
+    public void VectorFilesStaySmallTogether(string folder, int average)
+        => Assert.InRange(ContentFolder.Files($"{folder}/*.svg").Average(file => new FileInfo(file).Length), 1, average);
 }

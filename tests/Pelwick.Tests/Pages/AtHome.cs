@@ -32,6 +32,8 @@ public abstract class AtHome : IDisposable
     }
 
     /// <summary>Clicks a card in a list; the whole card is a button, and lies over its name.</summary>
-    protected void Pick(string name)
-        => stage.Click(Scenes.All<CatalogProductView>(includeInactive: false).Single(card => card.title.Content == name).Node);
+    protected void Pick(string name) => stage.Click(Card(name).Node);
+
+    internal static CatalogProductView Card(string name)
+        => Scenes.All<CatalogProductView>(includeInactive: false).Single(card => card.title.Content == name);
 }

@@ -10,7 +10,8 @@ public sealed class CollectionTests : AtHome
         Open(GameSession.GeneralsScene);
         Pick("Drummet");
         Filter("神", "未拥有");
-        Assert.True(stage.Shows("符合条件：3 名武将"));
+        var gods = GeneralCatalog.CreateSelectablePool().Count(general => FactionCatalog.For(general) == "神");
+        Assert.True(stage.Shows($"符合条件：{gods} 名武将"));
         Assert.Equal("Drummet", Detail);
         stage.Click("应用");
         Assert.Equal("赫临", Detail);
@@ -111,7 +112,7 @@ public sealed class CollectionTests : AtHome
     {
         Open(GameSession.SkinsScene);
         stage.Click("收藏");
-        Assert.Equal(2, stage.Find("authoredContent/content").Children.Count(card => card.Active));
+        Assert.Equal(GeneralSkinCatalog.All.Count(skin => skin.Coins > 0), Scenes.All<CatalogProductView>(includeInactive: false).Count());
         Pick("闪耀舞台");
         Assert.True(stage.Shows("100 铜钱 · 商店解锁") && stage.Shows("前往商店"));
 

@@ -91,13 +91,15 @@ public sealed class MarketTests : AtHome
     public void ASkinIsSeenBoughtAndThenOpened()
     {
         Open(GameSession.ShopScene);
-        stage.Click("武将皮肤").Click("previewButton");
+        stage.Click("武将皮肤");
+        var card = Card("阳铃 · 闪耀舞台");
+        stage.Click(card.previewButton!.Node);
         Assert.True(stage.Shows("皮肤原画"));
         stage.Press(Key.Escape).Step();
         Assert.False(stage.Shows("皮肤原画"));
 
         Assert.True(stage.Shows("尚未拥有武将"));
-        stage.Click("购买 · 100 铜钱").Click("Box/confirm").Wait(1).Click("已加入皮肤收藏");
+        stage.Click(card.actionButton.Node).Click("Box/confirm").Wait(1).Click("已加入皮肤收藏");
         Assert.True(ProfileService.OwnsSkin("anon-stage"));
         Assert.True(stage.Shows("已拥有 · 永久皮肤") && stage.Shows("拥有武将后可使用"));
 
@@ -116,7 +118,7 @@ public sealed class MarketTests : AtHome
         Open(GameSession.GeneralsScene);
         Scenes.Find<AuthoredGeneralCollectionPage>(includeInactive: false)!.Select(wanted, rememberChoice: true);
         stage.Click("碎片兑换").Wait(1);
-        stage.Click(Scenes.All<CatalogProductView>(includeInactive: false).Single(card => card.title.Content == GeneralCatalog.Get(wanted).Name).actionButton.Node);
+        stage.Click(Card(GeneralCatalog.Get(wanted).Name).actionButton.Node);
         Assert.True(stage.Shows("确认兑换"));
 
         Open(GameSession.SkinsScene);
@@ -165,11 +167,13 @@ public sealed class MarketTests : AtHome
     [Fact]
     public void MailIsReadClaimedAndCleared()
     {
+        var others = ProfileService.GetMails().SkipLast(1).ToList();
+        others.ForEach(mail => mail.deliveredReward = true);
         stage.Click("邮件");
-        Assert.Equal(5, stage.Find("list/content").Children.Count);
+        Assert.Equal(others.Count + 1, stage.Find("list/content").Children.Count);
         Assert.Equal("Lv2 · 升级奖励", stage.Find("heading").Get<Text>()!.Content);
         Clear();
-        Assert.True(stage.Shows("已清空 4 封邮件 · 未领取奖励的邮件已保留"));
+        Assert.True(stage.Shows($"已清空 {others.Count} 封邮件 · 未领取奖励的邮件已保留"));
         Assert.True(stage.Find("unreadDot").IsActiveInTree);
 
         stage.Click("领取奖励").Wait(1).Click("收入背包");
@@ -181,7 +185,7 @@ public sealed class MarketTests : AtHome
         Assert.Equal("暂无邮件", stage.Find("heading").Get<Text>()!.Content);
         folder.Restart();
         Assert.Empty(ProfileService.GetMails());
-        Assert.Equal(6, folder.Text.Split("\"deleted\":true").Length);
+        Assert.Equal(others.Count + 2, folder.Text.Split("\"deleted\":true").Length);
     }
 
     /// <summary>The red dot stays as long, and has to have its reason in the list.</summary>

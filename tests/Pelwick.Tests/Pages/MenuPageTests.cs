@@ -20,7 +20,10 @@ public sealed class MenuPageTests() : AtHome("<size=90>阿明</size>")
 
         Assert.True(stage.Find("unreadDot").IsActiveInTree);
         foreach (var mail in ProfileService.GetMails())
+        {
             ProfileService.ReadMail(mail.id!);
+            ProfileService.TryClaimMail(mail.id!);
+        }
         Assert.Throws<InvalidOperationException>(() => stage.Wait(0.2f).Find("unreadDot"));
 
         // Nor does it flash in the first picture when the player comes back.

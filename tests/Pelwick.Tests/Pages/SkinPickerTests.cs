@@ -29,7 +29,7 @@ public sealed class SkinPickerTests : IDisposable
         SkinPage.ShowForGeneral(table, GeneralId.Tarnovel);
         stage.Step();
         Assert.True(stage.Shows("当前：默认原画"));
-        stage.Click("content/template/previewButton").Click("使用皮肤");
+        stage.Click(AtHome.Card("苍龙武圣").previewButton!.Node).Click("使用皮肤");
         Assert.Equal("tarnovel-canglong", ProfileService.SelectedSkin(GeneralId.Tarnovel));
         Assert.True(stage.Shows("当前：苍龙武圣"));
 

@@ -90,17 +90,19 @@ public sealed class ProgressTests : IDisposable
     public void ALevelBringsAMailThatPaysOnce()
     {
         Data.currency!.experiencePacks = 3;
+        Data.mails!.ForEach(other => other.deliveredReward = true);
+        var others = Data.mails.Count;
         for (var pack = 0; pack < 3; pack++)
             Assert.True(ProfileService.TryConsumeItem(InventoryItemId.ExperiencePack));
 
         Assert.Equal((3, 0), (Data.accountLevel, Data.accountExp));
-        var claimable = ProfileService.GetMails().Where(mail => mail.HasReward).Select(mail => mail.id!).ToList();
+        var claimable = ProfileService.GetMails().Where(mail => mail is { HasReward: true, deliveredReward: false }).Select(mail => mail.id!).ToList();
         Assert.Equal(["level-reward-2", "level-reward-3"], claimable);
         Assert.True(ProfileService.TryClaimMail("level-reward-3"));
         Assert.False(ProfileService.TryClaimMail("level-reward-3"));
         Assert.Equal(1, Data.currency.recruitTickets);
 
-        Assert.Equal(3, ProfileService.ClearMails());
+        Assert.Equal(others + 1, ProfileService.ClearMails());
         Assert.Equal("level-reward-2", Assert.Single(ProfileService.GetMails()).id);
     }
 

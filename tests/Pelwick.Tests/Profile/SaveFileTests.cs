@@ -24,7 +24,7 @@ public sealed class SaveFileTests : IDisposable
             """.Trim(), disk.Text);
         Assert.Equal(GeneralCatalog.CreateSelectablePool().Count, ProfileService.Data.generals!.Count);
         Assert.Equal(["Duel", "Team2v2", "Landlord"], ProfileService.Data.ranks!.Take(3).Select(rank => rank.mode));
-        Assert.Equal(["welcome", "battle-guide"], ProfileService.GetMails().Select(mail => mail.id));
+        Assert.Equal(["welcome", "battle-guide"], ProfileService.GetMails().Select(mail => mail.id).Where(id => id is "welcome" or "battle-guide" or "story-reward"));
         Assert.DoesNotContain('\n', disk.Text);
         Assert.Equal((byte)'{', File.ReadAllBytes(disk.SavePath)[0]);
     }

@@ -49,7 +49,7 @@ public abstract class ProgramTest : IDisposable
     {
         AwaitPage("MainMenu");
         SeeNews();
-        Click(1295, 682);
+        Screen.Do("key Escape");
     }
 
     protected void SeeNews() => See("the news", 510, 560, color => color is { Red: > 200, Green: > 200, Blue: > 150 });
