@@ -11,7 +11,7 @@ public class SoundTests
     {
         const int Rate = 44100, Period = 100;
         var recording = DataFolder.File("recording.raw");
-        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "disk");
+        SDL3.SDL_SetHintWithPriority(SDL3.SDL_HINT_AUDIO_DRIVER, "disk", SDL_HintPriority.SDL_HINT_OVERRIDE);
         SDL3.SDL_SetHint("SDL_AUDIO_DISK_OUTPUT_FILE", recording);
         // Never near silence, so that it cannot be cut off unheard.
         var wave = Enumerable.Range(0, 44 * Period).Select(i => (2 + MathF.Sin(MathF.Tau * i / Period)) / 4).ToArray();

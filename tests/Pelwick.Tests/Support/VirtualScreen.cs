@@ -40,6 +40,8 @@ public sealed class VirtualScreen : IDisposable
         start.Environment["SDL_VIDEO_DRIVER"] = "x11";
         start.Environment["SDL_AUDIO_DRIVER"] = "dummy";
         start.Environment["PELWICK_DATA"] = Data;
+        // It speaks of the screen of whoever runs the tests.
+        start.Environment.Remove("GDK_SCALE");
         if (Releases is not null)
             start.Environment["PELWICK_RELEASES"] = Releases;
         if (Setting is { } setting)

@@ -53,7 +53,12 @@ public sealed class AppUpdateTests : IDisposable
         game.Stage.Wait(0.5f);
         Assert.False(game.Stage.Shows("发现更新"));
 
-        game.Stage.Click("检查更新");
+        // The button works again once the last check has ended.
+        Assert.True(game.Until(() =>
+        {
+            game.Stage.Click("检查更新");
+            return HotUpdateLauncher.OpenNews.Exists();
+        }));
         Assert.True(game.Until(() => game.Stage.Shows("发现更新")));
         game.Stage.Click("下载更新");
         Assert.True(game.Until(() => game.Stage.Shows("/ 1.0 MB")));

@@ -91,8 +91,8 @@ public sealed class BackgroundUpdateTests : IDisposable
         Assert.True(game.Stage.Shows($"公告 · {ReleaseBuildInfo.Version}"));
         Assert.False(game.Stage.Shows("发现内容更新"));
 
-        game.Stage.Click("关闭").Wait(0.1f);
-        Assert.True(game.Stage.Shows(Offer));
+        game.Stage.Click("关闭");
+        Assert.True(game.Until(() => game.Stage.Shows(Offer)));
         game.Stage.Press(Key.Escape).Wait(0.1f).Click("开始游戏").Wait(1);
         Assert.Equal("SaveSlots", Scenes.Active.Name);
     }
