@@ -6,13 +6,13 @@ using SkiaSharp;
 
 namespace Pelwick.Publisher;
 
-/// <summary>The folder that a player gets.</summary>
+/// <summary>The folder "game" that a player gets. Beside it lie only the program that starts it and the licences.</summary>
 public static partial class GameFolder
 {
     private const string Game = "HotUpdate/Pelwick.Gameplay.dll";
 
     /// <summary>What the program needs besides its own list of files.</summary>
-    private static readonly string[] others = ["HotUpdate/baseline.json", Game, "licences/dotnet.txt", "licences/SDL.txt", "licences/fonts.txt"];
+    private static readonly string[] others = ["HotUpdate/baseline.json", Game, "../licences/dotnet.txt", "../licences/SDL.txt", "../licences/fonts.txt"];
 
     /// <summary>Paints everything once more: the build is quicker, but its images take half as much room again.</summary>
     public static void PaintPictures(string folder)
@@ -51,7 +51,7 @@ public static partial class GameFolder
     /// <summary>What is missing, or would fail on some page, one line each. Prints what is there when all is well.</summary>
     public static List<string> Check(string folder, string system)
     {
-        var program = "PelwickQuorvate" + (system.StartsWith("win") ? ".exe" : "");
+        var program = "../PelwickQuorvate" + (system.StartsWith("win") ? ".exe" : "");
         var code = Listed(Path.Combine(folder, "Pelwick.Launcher.deps.json")).ToList();
         var fonts = Fonts().Select(font => Path.Combine(ShippedFonts.Folder, ShippedFonts.NameOf(font.Family, font.Bold))).ToList();
         var content = Content().ToList();
@@ -70,7 +70,7 @@ public static partial class GameFolder
         return problems;
     }
 
-    /// <summary>Makes a zip beside the folder. It marks Chinese names as UTF-8; other programs may not, and then these pictures are
+    /// <summary>Makes a zip beside the whole folder. It marks Chinese names as UTF-8; other programs may not, and then these pictures are
     /// lost on the player's computer.</summary>
     public static void Pack(string folder)
         => ZipFile.CreateFromDirectory(folder, folder + ".zip", CompressionLevel.SmallestSize, includeBaseDirectory: true);

@@ -14,10 +14,12 @@ public static class RevisionMaker
 
     /// <summary>Makes the revision only when every player gets it and can run it. Tells what it carries and where it
     /// belongs.</summary>
-    /// <param name="installed">The folder that the players got.</param>
+    /// <param name="installed">The folder that the players got, or the one in it that holds the game.</param>
     /// <param name="artifacts">Where revisions lie, those of each version in a folder of their own.</param>
     public static string Offer(string number, string notes, string installed, string code, string content, string artifacts)
     {
+        if (Path.Combine(installed, "game") is var game && Directory.Exists(game))
+            installed = game;
         var (launcher, baseline) = (Path.Combine(installed, "Pelwick.Launcher.dll"), Path.Combine(installed, "HotUpdate/baseline.json"));
         if (!File.Exists(launcher) || !File.Exists(baseline))
             throw new InvalidOperationException($"{installed} is not a folder that ./publish has made.");

@@ -8,7 +8,7 @@ public static class ContentFolder
 
     private static readonly Dictionary<string, Dictionary<string, string>> tables = [];
 
-    /// <summary>What came with the program, beside it. While the game is being made this is a link to the source.</summary>
+    /// <summary>What came with the program, beside its libraries. While the game is being made this is a link to the source.</summary>
     public static string Root { get; } = Path.Combine(AppContext.BaseDirectory, "content");
 
     private static string[] places = [Root];

@@ -12,7 +12,7 @@ public sealed class PublisherTests : IDisposable
 
     public PublisherTests()
     {
-        installed = folder.CreateSubdirectory("installed").FullName;
+        installed = folder.CreateSubdirectory("installed/game").FullName;
         foreach (var part in Directory.GetFileSystemEntries(AppContext.BaseDirectory).Concat(Directory.GetFiles(RuntimeEnvironment.GetRuntimeDirectory(), "System.*.dll")))
             File.CreateSymbolicLink(Path.Combine(installed, Path.GetFileName(part)), part);
     }
@@ -76,7 +76,7 @@ public sealed class PublisherTests : IDisposable
         var content = folder.CreateSubdirectory("content");
         Rename(Installation.Code, code, "SetString", method);
         File.WriteAllText(Path.Combine(content.CreateSubdirectory("Scenes").FullName, "New.scene"), $"Page {component}");
-        RevisionMaker.Offer(number, "", installed, code, content.FullName, folder.FullName);
+        RevisionMaker.Offer(number, "", Path.GetDirectoryName(installed)!, code, content.FullName, folder.FullName);
     }
 
     /// <summary>Copies a library. The names in it stand there as they are, and those that end alike share their letters.</summary>

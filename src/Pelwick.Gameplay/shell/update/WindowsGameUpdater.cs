@@ -24,7 +24,7 @@ public static class WindowsGameUpdater
     public static void Launch(string archive, string sha256, string workDirectory)
     {
         var resource = GameplayAssets.Load<string>("Updates/WindowsUpdate") ?? throw new InvalidOperationException("Updater resource missing");
-        var installDirectory = Path.GetFullPath(Path.Combine(ContentFolder.Root, ".."));
+        var installDirectory = Path.GetDirectoryName(Environment.ProcessPath)!;
         var executable = Path.Combine(installDirectory, Executable);
         if (!File.Exists(executable))
             throw new InvalidOperationException("Game executable missing");
