@@ -44,6 +44,8 @@ public sealed class MenuPageTests() : AtHome("<size=90>阿明</size>")
     public void AWholeCardLightsUpWithinItsCutCorners(string scene, string card)
     {
         Open(scene);
+        // A list may reach below the window.
+        stage.Find(card).Above<ScrollView>()?.Reveal(stage.Find(card));
         var place = stage.Find(card).ScreenRect;
         var (side, corner) = Look();
         stage.Point(card).Wait(0.5f);
