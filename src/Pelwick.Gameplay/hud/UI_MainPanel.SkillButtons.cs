@@ -138,7 +138,8 @@ public partial class UI_MainPanel
         if (!stack.Active)
             return;
         Node.Above<ReleaseViewport>()!.LayoutMobileSkills(this, own, extra);
-        KeepNoteBeside(extra.Count > 0 ? stack : null);
+        // From the fifth on, the general's own reach up to the note as well.
+        KeepNoteBeside(extra.Count > 0 || own.Count > 4 ? stack : null);
     }
 
     /// <summary>Heights above the panel's lower edge.</summary>

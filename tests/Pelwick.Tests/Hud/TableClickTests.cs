@@ -618,6 +618,26 @@ public sealed class TableClickTests : AtTable
         Assert.Equal(Vector2.UnitY, column.NormalizedPosition);
     }
 
+    [Fact]
+    public void ASeventhSkillHasItsButton()
+    {
+        var skills = GeneralCatalog.GetSkills(GeneralId.Tarnovel);
+        var count = skills.Count;
+        try
+        {
+            while (skills.Count < 7)
+                skills.Add(Expansion16Catalog.S($"技能{skills.Count + 1}", "锁定技，无。"));
+            BecomeTarnovel();
+            stage.Step(2).Point(Table.generalSkillButtons[0].Node);
+            Pointer.Wheel(-100);
+            stage.Wait(1).Point("技能7");
+        }
+        finally
+        {
+            skills.RemoveRange(count, skills.Count - count);
+        }
+    }
+
     /// <summary>There is a fish to feed as well, and the last card of the hand is 无中生有.</summary>
     private static Player WearSpearAs(GeneralId general)
     {

@@ -7,6 +7,7 @@ public abstract class AtHome : IDisposable
 {
     private protected readonly ProfileFolder folder = new();
     private protected readonly Stage stage = new();
+    private readonly List<Action> growths = [];
 
     protected AtHome(string nickname = "阿明")
     {
@@ -20,9 +21,17 @@ public abstract class AtHome : IDisposable
 
     public void Dispose()
     {
+        growths.ForEach(undo => undo());
         Loop.Reset();
         folder.Dispose();
         GC.SuppressFinalize(this);
+    }
+
+    /// <summary>What a later version of the game may have, for as long as the test runs.</summary>
+    protected void Grow<T>(List<T> list, params T[] more)
+    {
+        list.AddRange(more);
+        growths.Add(() => list.RemoveAll(more.Contains));
     }
 
     protected void Open(string scene)

@@ -141,6 +141,30 @@ public sealed class CollectionTests : AtHome
         Assert.Equal(1, Bar.AnchorMax.X);
     }
 
+    [Theory]
+    [InlineData(GameSession.GeneralsScene, "generalScroll")]
+    [InlineData(GameSession.SkinsScene, "authoredContent/list")]
+    [InlineData(GameSession.GeneralsScene, "skins/window/list")]
+    public void TheLastCardOfALongListIsReached(string scene, string list)
+    {
+        Open(scene);
+        if (list.StartsWith("skins"))
+            stage.Click("皮肤");
+        var view = stage.Find(list).Get<ScrollView>()!;
+        var cards = view.Content!;
+        while (cards.Height <= 2 * view.Node.Height)
+        {
+            cards.Children[0].Copy(cards).Active = true;
+            stage.Step();
+        }
+
+        stage.Point(view.Node);
+        Pointer.Wheel(-100);
+        stage.Wait(1).Point(cards.Children[^1]);
+
+        Assert.True(view.VerticalScrollbar!.Handle!.IsActiveInTree);
+    }
+
     private Node Bar => Scenes.Find<AuthoredGeneralCollectionPage>(includeInactive: false)!.experienceFill.Node;
 
     private string Detail => stage.Find("generalName").Get<Text>()!.Content;

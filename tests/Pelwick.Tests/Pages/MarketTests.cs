@@ -291,6 +291,80 @@ public sealed class MarketTests : AtHome
         Assert.True(CanPress("onceButton"));
     }
 
+    [Fact]
+    public void WhateverIsSoldCanBeBoughtByAHandThatSlips()
+    {
+        Grow(AuthoredShopPage.Shelf, [.. Enumerable.Range(1, 5).Select(number => new AuthoredShopPage.Goods($"兵符{number}", "Coin", "", number, () => 0, () => true))]);
+        Open(GameSession.ShopScene);
+        foreach (var goods in AuthoredShopPage.Shelf)
+        {
+            var stall = Card($"{goods.Name} ×1");
+            ScrollTo(stall.Node);
+            stage.Point(stall.actionButton.Node);
+            Pointer.Down();
+            Pointer.Move(Pointer.Position.X, Screen.Height - Pointer.Position.Y - 12);
+            Pointer.Up();
+            stage.Step();
+
+            Assert.Equal(goods.Name, stage.Find("purchaseRewards").Find<RewardItemView>(includeInactive: false)!.itemName.Content);
+            stage.Press(Key.Escape);
+        }
+    }
+
+    [Fact]
+    public void ABoughtSkinOpensItselfAndEachNamesItsPrice()
+    {
+        var skins = new[] { 30, 20, 10 }.Select(price => new GeneralSkinDefinition(GeneralId.Duzu, $"{price}", $"新衣{price}", "Generals/Skins/AnonStage", "", price)).ToArray();
+        Grow(GeneralSkinCatalog.All, skins);
+        Open(GameSession.ShopScene);
+        stage.Click("武将皮肤");
+        ScrollTo(Card("浅掩 · 新衣20").Node);
+        stage.Click(Card("浅掩 · 新衣20").actionButton.Node).Click("Box/confirm").Wait(1).Click("已加入皮肤收藏");
+
+        stage.Click(Card("浅掩 · 新衣20").actionButton.Node).Wait(0.2f);
+
+        Assert.Equal("新衣20", stage.Find("skinName").Get<Text>()!.Content);
+        Pick("新衣30");
+        Assert.True(stage.Shows("30 铜钱 · 商店解锁"));
+    }
+
+    [Fact]
+    public void AnotherThingInTheBagLeavesThePacksTheirUse()
+    {
+        Grow(AuthoredInventoryPage.Holdings, [.. Enumerable.Range(0, 4).Select(number => new AuthoredInventoryPage.Holding($"兵符{number}", "Coin", "", "新的", () => 1))]);
+        Open(GameSession.InventoryScene);
+        ScrollTo(stage.Find("things").Children[^1]);
+        stage.Click("兵符3");
+        Assert.True(stage.Shows("新的"));
+        Assert.False(stage.Shows("使用经验包  +100"));
+
+        stage.Click("材料").Click("道具").Click("经验包").Click("使用经验包  +100");
+        Assert.True(stage.Shows("经验 +100 · "));
+    }
+
+    [Fact]
+    public void ALongLetterIsReadToItsEnd()
+    {
+        ProfileService.AddMail(ProfileService.Data, "long", "长信", "史官", new('长', 600), deliveredReward: true);
+        stage.Click("邮件");
+        var body = stage.Find("column").Find<ScrollView>()!;
+        var text = body.Content!.Get<Text>()!;
+        Assert.Equal(text.Size, text.ShownSize);
+        stage.Point(body.Node);
+        Pointer.Wheel(-50);
+        stage.Wait(1);
+        Assert.Equal(body.Node.ScreenRect.Bottom, text.Node.ScreenRect.Bottom, 1f);
+
+        stage.Click("清空邮件").Click("确认清空");
+        Assert.Equal((false, 1), (body.VerticalScrollbar!.Handle!.Active, body.NormalizedPosition.Y));
+    }
+
+    private void ScrollTo(Node card)
+    {
+        card.Above<ScrollView>()!.Reveal(card);
+        stage.Step();
+    }
+
     private static int Owned() => ProfileService.Data.generals!.Count(general => general.owned);
 
     private void Clear() => stage.Click("清空邮件").Click("确认清空");

@@ -36,17 +36,17 @@ public static class InventoryPage
         var categories = pane.AddRow("Categories", new(0, 1, 1, 1, 28, -75, -28, -18), 10, stretched: true);
         page.tabs = [.. Categories.Select(category => categories.AddTab($"{category}Tab", category, 24))];
         pane.AddText("ListTitle", "物资一览", 33, new(0, 1, 1, 1, 31, -134, -31, -88), bold: true);
-        pane.AddText("ListCount", $"{Kinds} 种物资", 20, new(0, 1, 1, 1, 31, -130, -32, -91), SecondaryText, Align.Right);
+        pane.AddText("ListCount", $"{AuthoredInventoryPage.Holdings.Count} 种物资", 20, new(0, 1, 1, 1, 31, -130, -32, -91), SecondaryText, Align.Right);
 
         RuntimeUiFactory.VerticalScrollArea(pane, "ItemScroll", new(0.04f, 0.03f), new(0.96f, 0.8f), out var list);
         list.Add(new Column { Spacing = 14, ControlsWidth = true, ExpandsWidth = true });
         list.Add<SizeFitter>();
-        page.rows = [.. Enumerable.Range(0, Kinds).Select(i => AddItem(list, $"Item{i}"))];
+        page.rows = [.. Enumerable.Range(0, Kinds).Select(_ => list.AddTemplate(AddItem))];
     }
 
-    private static InventoryItemView AddItem(Node list, string name)
+    private static InventoryItemView AddItem(Node list)
     {
-        var row = list.AddPanel(name, default, Color.White, new(0.62f, 0.48f, 0.28f, 0.6f), 1.5f);
+        var row = list.AddPanel("Item", default, Color.White, new(0.62f, 0.48f, 0.28f, 0.6f), 1.5f);
         row.Height = 158;
         var niche = row.AddPanel("IconField", new(0, 0.5f, 0, 0.5f, 23, -60, 146, 63), Niche, NicheEdge, 1);
         return row.Add(new InventoryItemView

@@ -68,12 +68,14 @@ public static partial class ShopPage
     private static void BuildItems(Node pane, AuthoredShopPage page)
     {
         PageTitle(pane, "道具商店", "购买后存入背包 · 经验包可在背包使用");
-        page.items = [.. Enumerable.Range(0, 4).Select(i => AddItem(pane, $"Product{i}", i % 2 == 0 ? 0.025f : 0.515f, i < 2 ? 0.425f : 0.035f))];
+        page.items = [.. Enumerable.Range(0, 4).Select(i => AddItem(pane, i))];
     }
 
-    private static CatalogProductView AddItem(Node pane, string name, float x, float y)
+    private static CatalogProductView AddItem(Node pane, int number)
     {
-        var card = pane.AddPanel(name, new(x, y, x + 0.46f, y + 0.35f), Card, Bronze);
+        var (x, y) = (number % 2 == 0 ? 0.025f : 0.515f, 0.425f - number / 2 * 0.39f);
+        var card = pane.AddPanel($"Product{number}", new(x, y, x + 0.46f, y + 0.35f), Card, Bronze);
+        card.MakeAnother = _ => AddItem(pane, number + 4).Node;
         var art = card.AddFrame("ItemArt", new(0.025f, 0.25f, 0.28f, 0.94f));
         // The price is written in ink.
         card.AddPanel("PriceTag", new(0.31f, 0.27f, 0.55f, 0.46f), WarmWhite, Bronze, 1, cut: 10);
@@ -153,6 +155,6 @@ public static partial class ShopPage
 
         protected override void OpenSkin(GeneralSkinDefinition skin, Picture? sprite) => SkinPage.Preview(SafeContent, skin.General, skin);
 
-        protected override void OpenSkinGallery(GeneralId general) => SkinPage.Show(SafeContent, general, null);
+        protected override void OpenSkinGallery(GeneralSkinDefinition skin) => SkinPage.Show(SafeContent, skin.General, null);
     }
 }

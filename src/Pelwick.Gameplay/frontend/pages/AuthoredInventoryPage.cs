@@ -6,7 +6,7 @@ public sealed class AuthoredInventoryPage() : AuthoredScenePage("Inventory page"
     private const int All = 0;
     private const int Things = 1;
 
-    private static readonly Holding[] Holdings =
+    internal static readonly List<Holding> Holdings =
     [
         new("铜钱", "Coin", "商店货币", "对局胜利可获得100铜钱，可在商店购买招募令、手气卡、换将卡和经验包。",
             () => ProfileService.Data.currency!.coins),
@@ -21,7 +21,7 @@ public sealed class AuthoredInventoryPage() : AuthoredScenePage("Inventory page"
 
     private static readonly Holding Tickets = Holdings[1];
     private static readonly Holding Shards = Holdings[2];
-    private static readonly Holding ExperiencePacks = Holdings[^1];
+    private static readonly Holding ExperiencePacks = Holdings[5];
 
     public Button backButton = null!;
     public Button shopButton = null!;
@@ -55,6 +55,8 @@ public sealed class AuthoredInventoryPage() : AuthoredScenePage("Inventory page"
         recruitButton.OnClick(Open(GameSession.RecruitmentScene));
         useButton.OnClick(Use);
         tabs.OnClick(Filter);
+        while (rows.Length < Holdings.Count)
+            rows = [.. rows, rows[0].Copy(rows[0].Node.Parent)];
         for (var i = 0; i < rows.Length; i++)
         {
             var holding = Holdings[i];
@@ -68,6 +70,7 @@ public sealed class AuthoredInventoryPage() : AuthoredScenePage("Inventory page"
     private void Filter(int tab)
     {
         filter = tab;
+        rows[0].Node.Above<ScrollView>()?.NormalizedPosition = Vector2.One;
         Choose(IsVisible(selected) ? selected : Holdings.First(IsVisible));
     }
 
@@ -113,7 +116,7 @@ public sealed class AuthoredInventoryPage() : AuthoredScenePage("Inventory page"
     private static Holding Item(InventoryItemId id, string summary, string description)
         => new(ProfileService.ItemName(id), $"{id}", summary, description, () => ProfileService.ItemCount(id));
 
-    private sealed record Holding(string Name, string Art, string Summary, string Description, Func<int> Count, bool IsMaterial = false)
+    internal sealed record Holding(string Name, string Art, string Summary, string Description, Func<int> Count, bool IsMaterial = false)
     {
         public Picture? Icon => BattlePortraits.LoadSprite($"UI/Progression/{Art}");
     }

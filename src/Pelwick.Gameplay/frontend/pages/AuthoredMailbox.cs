@@ -3,6 +3,9 @@ namespace Pelwick.Gameplay;
 /// <summary>The player's letters, over the lobby. Opening one reads it; its reward is claimed here.</summary>
 public class AuthoredMailbox : Component
 {
+    /// <summary>Up to so many times the height of its page, a letter is written smaller; a longer one scrolls.</summary>
+    private const float LongestShrunk = 1.15f;
+
     public MailSummaryView template = null!;
     public Node content = null!;
     public Node empty = null!;
@@ -52,6 +55,7 @@ public class AuthoredMailbox : Component
         sender.Content = status.Content = "";
         body.Content = "新的系统来信和等级奖励会显示在这里。";
         claimButton.Node.Active = attachments.Node.Active = false;
+        FitLetter();
         RebuildList();
     }
 
@@ -67,7 +71,18 @@ public class AuthoredMailbox : Component
         attachments.Node.Active = claimButton.Node.Active = mail.HasReward;
         claimButton.Interactable = !mail.deliveredReward && ProfileService.HasActiveSlot;
         status.Content = mail.deliveredReward ? "奖励状态：已到账" : mail.HasReward ? "奖励待领取" : "系统来信 · 已读";
+        FitLetter();
         RebuildList();
+    }
+
+    private void FitLetter()
+    {
+        if (body.Node.Above<ScrollView>() is not { } page)
+            return;
+        Canvas.ForceUpdate();
+        var (length, room) = (body.PreferredSize(body.Node.Width).Y, page.Node.Height);
+        body.Node.Height = length > LongestShrunk * room ? length : room;
+        page.NormalizedPosition = Vector2.One;
     }
 
     private void RebuildList()

@@ -12,7 +12,7 @@ public class AuthoredShopPage() : AuthoredScenePage("Shop page")
     private static readonly Currency Coins = new("铜钱", "Coin", () => ProfileService.Data.currency!.coins);
     private static readonly Currency Shards = new("通用碎片", "Shard", () => ProfileService.Data.currency!.souls);
 
-    private static readonly Goods[] Shelf =
+    internal static readonly List<Goods> Shelf =
     [
         new("招募令", "RecruitTicket", "招募1名武将，重复获得通用碎片。", ProfileService.ShopTicketPrice,
             () => ProfileService.Data.currency!.recruitTickets, ProfileService.TryBuyRecruitTicket),
@@ -73,6 +73,9 @@ public class AuthoredShopPage() : AuthoredScenePage("Shop page")
         recruitButton.OnClick(Open(GameSession.RecruitmentScene));
         tabs.OnClick(Select);
         dialog.Close();
+        // Further stalls have the same colours in turn.
+        while (items.Length < Shelf.Count)
+            items = [.. items, items[^4].Copy(items[0].Node.Parent)];
         generals = new(portraitTemplate, exchangeContent);
         skins = new(skinTemplate, skinContent);
         usualStatus = status.Content;
@@ -182,7 +185,7 @@ public class AuthoredShopPage() : AuthoredScenePage("Shop page")
             () =>
             {
                 if (ProfileService.OwnsSkin(skin.Id))
-                    OpenSkinGallery(skin.General);
+                    OpenSkinGallery(skin);
                 else
                     Confirm(offer);
             },
@@ -218,10 +221,10 @@ public class AuthoredShopPage() : AuthoredScenePage("Shop page")
 
     protected virtual void OpenSkin(GeneralSkinDefinition skin, Picture? sprite) => AuthoredSkinArtPreview.Open(SafeContent, skin.General, sprite);
 
-    protected virtual void OpenSkinGallery(GeneralId general)
+    protected virtual void OpenSkinGallery(GeneralSkinDefinition skin)
     {
         var gallery = GameplayAssets.Create<AuthoredSkinGalleryPage>("UI/SkinGallery");
-        gallery.ShowOverlay(general, gallery.Node.Destroy);
+        gallery.ShowOverlay(skin.General, gallery.Node.Destroy, skin);
     }
 
     private static Picture? Icon(string art) => BattlePortraits.LoadSprite($"UI/Progression/{art}");
@@ -231,7 +234,7 @@ public class AuthoredShopPage() : AuthoredScenePage("Shop page")
 
     protected sealed record Currency(string Name, string Art, Func<int> Balance);
 
-    private sealed record Goods(string Name, string Art, string Detail, int Price, Func<int> Held, Func<bool> Buy);
+    internal sealed record Goods(string Name, string Art, string Detail, int Price, Func<int> Held, Func<bool> Buy);
 
     /// <summary>What the player is asked about before he pays.</summary>
     protected sealed record Offer(string Name, Picture? Art, int Price, Currency Currency, Func<bool> Buy, string Success)

@@ -41,13 +41,12 @@ public sealed class AuthoredSkinGalleryPage() : AuthoredScenePage("Skin gallery"
 
     private GeneralSkinDefinition Selected => selected ??= GeneralSkinCatalog.All[0];
 
-    /// <summary>Opens the page over another one, on the skin of that general.</summary>
-    public void ShowOverlay(GeneralId general, Action closed)
+    /// <summary>Opens the page over another one, on that skin or, without one, on the last of the general.</summary>
+    public void ShowOverlay(GeneralId general, Action closed, GeneralSkinDefinition? skin = null)
     {
         overlayClosed = closed;
         InitializeView();
-        SelectSkinOf(general);
-        Refresh();
+        Begin(skin ?? LastSkinOf(general));
     }
 
     public void Select(GeneralSkinDefinition skin)
@@ -76,7 +75,7 @@ public sealed class AuthoredSkinGalleryPage() : AuthoredScenePage("Skin gallery"
         var hasGeneral = ProfileService.HasGeneral(general);
         var isInUse = ProfileService.SelectedSkin(general) == id;
         var hasArt = BattlePortraits.LoadSprite(Selected.ArtPath) is not null;
-        status.Content = !isOwned ? "100 铜钱 · 商店解锁"
+        status.Content = !isOwned ? $"{Selected.Coins} 铜钱 · 商店解锁"
             : isInUse ? "当前使用中"
             : Selected.Coins > 0 ? "已拥有"
             : "免费皮肤";
@@ -100,6 +99,7 @@ public sealed class AuthoredSkinGalleryPage() : AuthoredScenePage("Skin gallery"
         {
             filter = number;
             Refresh();
+            content.Above<ScrollView>()?.NormalizedPosition = Vector2.One;
         });
         if (summary.Exists())
         {
@@ -108,13 +108,17 @@ public sealed class AuthoredSkinGalleryPage() : AuthoredScenePage("Skin gallery"
         }
 
         cards = new(template, content);
-        SelectSkinOf(GameSession.SelectedGeneral);
         ClosePreview();
-        Refresh();
+        Begin(LastSkinOf(GameSession.SelectedGeneral));
     }
 
-    private void SelectSkinOf(GeneralId general)
-        => selected = GeneralSkinCatalog.All.LastOrDefault(skin => skin.General == general) ?? selected;
+    private static GeneralSkinDefinition? LastSkinOf(GeneralId general) => GeneralSkinCatalog.All.LastOrDefault(skin => skin.General == general);
+
+    private void Begin(GeneralSkinDefinition? skin)
+    {
+        Select(skin ?? Selected);
+        content.Above<ScrollView>()?.Reveal(cards!.RowOf(Selected)!.Node);
+    }
 
     private void Show(CatalogProductView card, GeneralSkinDefinition skin)
     {

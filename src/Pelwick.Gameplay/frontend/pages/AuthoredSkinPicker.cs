@@ -51,6 +51,7 @@ public class AuthoredSkinPicker : Component
         ClosePreview();
         Refresh();
         SkinPage.BringToFront(Node);
+        content.Above<ScrollView>()?.Reveal(cards!.RowOf(selected)!.Node);
     }
 
     public void Close()

@@ -10,7 +10,7 @@ public static class GeneralSkinCatalog
 {
     public const string DefaultId = "default";
 
-    public static IReadOnlyList<GeneralSkinDefinition> All { get; } =
+    public static List<GeneralSkinDefinition> All { get; } =
     [
         new(GeneralId.Tarnovel, "tarnovel-canglong", "苍龙武圣", "Generals/Skins/TarnovelCangLong", "青龙绕甲，偃月映霄。", 0),
         new(GeneralId.Brisdane, "brisdane-leiting", "雷霆狮将", "Generals/Skins/BrisdaneLeiTing", "雷霆震野，狮怒破阵。", 0),
