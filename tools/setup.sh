@@ -4,6 +4,12 @@
 # Without the last one .NET needs a library for the customs of all languages, which nothing here uses.
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1
 
+# .NET wants one in which it can write, and a container's user may have none.
+if [ ! -w "$HOME" ]; then
+  export HOME=$PWD/artifacts/home
+  mkdir -p "$HOME"
+fi
+
 if ! command -v dotnet >/dev/null; then
   echo "Please install the .NET 10 SDK first." >&2
   exit 1

@@ -83,6 +83,15 @@ public sealed class CommandTests : IDisposable
             """));
     }
 
+    /// <summary>As a container's user, for whom .NET would end with a stack trace.</summary>
+    [Fact]
+    public void WhoeverHasNoHomeGetsOne()
+        => Assert.Equal((0, $"{folder}/artifacts/home\n"), RunInBash("""
+            unset HOME
+            . "$0"
+            touch "$HOME/a-file" && echo "$HOME"
+            """));
+
     [Fact]
     public void WhatHasBeenCleanedIsBuiltAgain()
     {
