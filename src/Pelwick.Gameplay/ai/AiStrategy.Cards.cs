@@ -16,7 +16,7 @@ public static partial class AiStrategy
         {
             CardType.Tao => OnSelfIfAllowed(ai, card, 5 + Math.Min(2 * (ai.maxHP - ai.currentHP), 5)),
             CardType.Jiu => EvaluateWine(ai, card),
-            CardType.ShanDian => ai.currentHP >= 3 ? OnSelfIfAllowed(ai, card, 2) : null,
+            CardType.ShanDian => EvaluateLightning(ai, card),
             CardType.LeBuSiShu => OnBest(ai, card, EnemiesOf(ai), enemy => 4 + Math.Min(enemy.handCards.Count, 3)),
             CardType.BingLiangCunDuan => OnBest(ai, card, EnemiesOf(ai), enemy => 3 + Math.Min(enemy.handCards.Count / 3, 2)),
             CardType.HuoGong => EvaluateFireAttack(ai, card),
@@ -58,6 +58,14 @@ public static partial class AiStrategy
             bestScore = score;
         }
         return best is null ? null : new() { Card = card, Targets = [best], Score = bestScore };
+    }
+
+    /// <summary>It threatens the seat itself first, and must not go on from there to a friend.</summary>
+    private static Decision? EvaluateLightning(Player ai, Card card)
+    {
+        var turns = TurnManager.Instance!;
+        var next = turns.GetNextAlivePlayerWithoutJudgeCard(ai, card.type);
+        return ai.currentHP >= 3 && !turns.AreAllies(ai, next) ? OnSelfIfAllowed(ai, card, 2) : null;
     }
 
     private static Decision? EvaluateFireAttack(Player ai, Card card)

@@ -103,6 +103,34 @@ public sealed class ComputerPlayTests
         Assert.Equal(2, targets.Distinct().Count());
     }
 
+    /// <summary>B plays with C, who is passed over when he faces one already.</summary>
+    [Theory]
+    [InlineData("乐不思蜀", false)]
+    [InlineData("闪电", true)]
+    public void LightningIsNotSentToAFriend(string faced, bool isLaid)
+    {
+        using var battle = Battle.With(seats: 4, GameMode.Team2v2, RoomPlayMode.TeamBattle);
+        battle[3].Faces(faced);
+
+        Assert.Equal(isLaid, AiStrategy.ChoosePlayAction(battle[2].Holds("闪电").Player, null) is not null);
+    }
+
+    /// <summary>The lord A comes before B, a loyalist, and after C.</summary>
+    [Theory]
+    [InlineData(1, Role.Rebel, false, true)]
+    [InlineData(1, Role.Rebel, true, false)]
+    [InlineData(3, Role.Rebel, false, true)]
+    [InlineData(3, Role.Loyalist, false, false)]
+    public void LightningIsSentToWhoeverIsNoKnownFriend(int seat, Role last, bool isLoyalistKnown, bool isLaid)
+    {
+        using var battle = Battle.With(seats: 3, play: RoomPlayMode.Identity);
+        RoleRules.AssignRoles(battle.Turns.players, [Role.Lord, Role.Loyalist, last]);
+        RoleRules.BeginIdentityMatch(battle.Turns.players);
+        battle[2].Player.roleRevealed = isLoyalistKnown;
+
+        Assert.Equal(isLaid, AiStrategy.ChoosePlayAction(battle[seat].Holds("闪电").Player, null) is not null);
+    }
+
     /// <summary>Otherwise one could hide the best card behind a useless one.</summary>
     [Theory]
     [InlineData("过河拆桥")]
