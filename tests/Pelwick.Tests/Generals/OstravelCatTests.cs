@@ -79,6 +79,23 @@ public class OstravelCatTests
         Assert.Null(cat.pack.confrontation);
     }
 
+    /// <summary>Its own blows wound both, and whoever has more health outlives it.</summary>
+    [Theory]
+    [InlineData(0, 3, 0, true)]
+    [InlineData(0, 4, 0, false)]
+    [InlineData(1, 4, 0, true)]
+    [InlineData(0, 3, 1, false)]
+    public void AComputerCatBindsItsLastEnemyOnlyIfHeFallsNoLater(int shield, int enemyHp, int enemyShield, bool isBound)
+    {
+        using var battle = Battle.With(seats: 2);
+        var (cat, enemy) = (battle[1].Is(GeneralId.OstravelCat).Player, battle[2].Has(enemyHp).Player);
+        (cat.shieldValue, enemy.shieldValue) = (shield, enemyShield);
+
+        battle.Run(Expansion16Controller.BindCat(cat));
+
+        Assert.Equal(isBound, cat.pack.confrontation == enemy);
+    }
+
     [Fact]
     public void EveryHorseRunsOverTheCat()
     {

@@ -9,7 +9,7 @@ public static partial class Expansion16Controller
         using var resolution = ResponsePauseTracker.TrackResolution(p, "【Ostravel】：选择对峙角色");
 
         var accepted = false;
-        yield return OfferSkill(p, "Ostravel", "是否选择一名对峙角色", answer => accepted = answer);
+        yield return OfferSkill(p, "Ostravel", "是否选择一名对峙角色", answer => accepted = answer, ai: PossiblePartners(p).Count > 0);
         Player? partner = null;
         if (accepted)
             yield return PickPlayer(p, PossiblePartners(p), "【Ostravel】：选择对峙角色", seat => partner = seat);
@@ -22,9 +22,13 @@ public static partial class Expansion16Controller
     }
 
     /// <summary>A computer cat leaves other cats alone: bound to each other, two share every wound and every heal, and fight for
-    /// hours.</summary>
+    /// hours. Its last enemy it binds only if he falls no later than itself, since its own blows wound both.</summary>
     private static List<Player> PossiblePartners(Player p)
-        => Living.FindAll(seat => seat != p && (Human(p) || !Has(seat, "Ostravel")));
+    {
+        var others = Living.FindAll(seat => seat != p);
+        return Human(p) ? others : others.FindAll(seat => !Has(seat, "Ostravel")
+            && (others.Count > 1 || seat.currentHP + seat.shieldValue <= p.currentHP + p.shieldValue));
+    }
 
     /// <summary>Ostravel: whoever is bound to the seat, and whoever it was bound to, suffers the same.</summary>
     private static IEnumerator DamagePartners(Player p, int amount, Player? source, DamageNature nature, Player? oldPartner)
