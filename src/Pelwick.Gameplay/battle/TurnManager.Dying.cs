@@ -129,7 +129,7 @@ public partial class TurnManager
         {
             refusals++;
             var responder = players[(players.IndexOf(dying) + offset) % players.Count];
-            if (!responder.Exists() || !(responder.IsAlive || responder == dying) || Expansion16Controller.HandBlocked(responder))
+            if (!CanRescue(responder, dying))
                 continue;
 
             CardType? rescue = null;
@@ -148,9 +148,25 @@ public partial class TurnManager
         }
     }
 
+    private static bool CanRescue(Player responder, Player dying)
+        => responder.Exists() && (responder.IsAlive || responder == dying) && !Expansion16Controller.HandBlocked(responder);
+
+    private static CardType[] RescuesOf(Player responder, Player dying) => responder == dying ? RescueOfOneself : RescueOfOthers;
+
+    /// <summary>Partners see each other's hands, and so whether all their cards together would save him.</summary>
+    private bool IsLostToPartners(Player dying)
+    {
+        if (!isTwoAgainstTwo)
+            return false;
+        // Each card cures one layer of poison or heals one point.
+        var cards = players.FindAll(seat => CanRescue(seat, dying) && ArePartners(seat, dying))
+            .Sum(seat => seat.handCards.Count(card => RescuesOf(seat, dying).Contains(card.type)));
+        return cards < dying.poison + 1 - dying.currentHP;
+    }
+
     private IEnumerator ChooseRescue(Player responder, Player dying, Action<CardType?> completed)
     {
-        var allowed = responder == dying ? RescueOfOneself : RescueOfOthers;
+        var allowed = RescuesOf(responder, dying);
         if (!responder.isAI && responder == LocalPlayer && UI_MainPanel.Instance is { } hud)
         {
             var cure = dying.poison > 0 ? $"清除{dying.poison}层中毒并" : "";
@@ -166,7 +182,8 @@ public partial class TurnManager
             }
         }
 
-        if (responder != dying && !AreAllies(responder, dying))
+        // Whoever is dying has nothing to spare, and a skill may yet draw for what he plays.
+        if (responder != dying && (!AreAllies(responder, dying) || IsLostToPartners(dying)))
             yield break;
         foreach (var type in allowed)
         {

@@ -23,12 +23,32 @@ public sealed class DyingTests
         static string[] Split(string cards) => cards.Split(' ', StringSplitOptions.RemoveEmptyEntries);
     }
 
+    /// <summary>A needs two cards, and one more for poison. He refuses to play his own, which still count. His partner sees them only
+    /// where two play against two. An enemy holds the same as the partner.</summary>
+    [Theory]
+    [InlineData(4, 0, "闪", "桃", false)]
+    [InlineData(4, 1, "酒", "桃", false)]
+    [InlineData(4, 0, "酒", "桃", true)]
+    [InlineData(4, 0, "闪", "桃 桃", true)]
+    [InlineData(6, 0, "闪", "桃", true)]
+    public void APartnerKeepsThePeachThatSavesNobody(int seats, int poison, string own, string partner, bool isGiven)
+    {
+        using var battle = Battle.With(seats, play: RoomPlayMode.TeamBattle);
+        battle[seats - 1].Holds(partner.Split(' '));
+        battle[seats].Holds(partner.Split(' '));
+        battle[1].Player.poison = poison;
+
+        battle[1].Declines().Has(hp: 1).Holds(own).Suffers(2);
+
+        Assert.Equal(isGiven, battle.Hud.Log.Exists(line => line.EndsWith("响应【桃】")));
+    }
+
     [Fact]
     public void TheLineTellsWhoIsDyingAndWhoThinksAboutIt()
     {
-        using var battle = Battle.With(seats: 4, play: RoomPlayMode.TeamBattle);
+        using var battle = Battle.With(seats: 6, play: RoomPlayMode.TeamBattle);
         var local = battle[1].Holds("桃").Declines().Player;
-        battle[3].Holds("桃");
+        battle[4].Holds("桃");
         var dying = battle.Turns.Run(battle[2].Holds("桃").Has(hp: 1).Player.TakeDamageAndWait(4));
         List<string> lines = [];
 
@@ -41,7 +61,7 @@ public sealed class DyingTests
         }
 
         // The player himself is the last, and nobody helps after his refusal.
-        Assert.Equal(["救援提示：B濒死，等待B", "救援提示：B濒死，等待C", "救援提示：B濒死", ""], lines);
+        Assert.Equal(["救援提示：B濒死，等待B", "救援提示：B濒死，等待D", "救援提示：B濒死", ""], lines);
         Assert.Equal(["是否救援B？体力值为-1，需要回复至1点体力：请使用【桃】"], battle.Hud.Questions);
     }
 
