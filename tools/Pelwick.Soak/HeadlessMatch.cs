@@ -50,6 +50,7 @@ public sealed class HeadlessMatch
         GameSession.SelectedGeneral = Chance.Pick(GeneralCatalog.CreateSelectablePool());
         GameSession.ForgetPreparations();
         FriendRoomState.PlayMode = table.Play;
+        new Node("Silence").Add<Silence>();
 
         turns = RuntimeBattleBuilder.EnsureSavedBattleRuntime(table.Mode, Scenes.Active);
         if (log is not null)
@@ -88,6 +89,34 @@ public sealed class HeadlessMatch
             seat.currentHP = Math.Min(seat.currentHP, Chance.Range(1, MostHealthWhenHard + 1));
             seat.DrawCards(CardsWhenHard, animate: false);
         }
+    }
+
+    /// <summary>Nobody listens, and to choose what a general says takes long.</summary>
+    private sealed class Silence : GameAudioManager
+    {
+        public override void PlayCardVoice(Card? card, Player? user) { }
+
+        public override void PlayEquipmentEffect(EquipmentKey key) { }
+
+        public override void PlayTrickEffect(CardType type) { }
+
+        public override void PlayCardPlayed(Player? owner) { }
+
+        public override void PlayCardDiscard(Player? owner) { }
+
+        public override void PlayDraw(Player? owner) { }
+
+        public override void PlayDamage() { }
+
+        public override void PlayGeneralSkill(Player? player, string? skillName, string? voiceCue = null) { }
+
+        public override void PlayKillVoice(Player? player) { }
+
+        public override void PlayDeathVoice(Player? player) { }
+
+        public override IEnumerator PrepareBattleVoices(IEnumerable<Player> players) => Array.Empty<object>().GetEnumerator();
+
+        protected override IEnumerator? Start() => null;
     }
 
     private sealed class LogPanel : UI_MainPanel
