@@ -20,7 +20,7 @@ public static class ProfileJson
 
     /// <summary>What a newer version has written into a record and this one has no field for, letter by letter, under the field
     /// before it. It is written back there: going back a version must not cost the player anything.</summary>
-    private static readonly ConditionalWeakTable<object, Dictionary<string, string>> unknownMembers = [];
+    private static readonly ConditionalWeakTable<object, Dictionary<string, StringBuilder>> unknownMembers = [];
 
     public static string ToJson(object? value)
     {
@@ -182,9 +182,12 @@ public static class ProfileJson
         foreach (var (name, place) in members.Places)
         {
             if (Array.Exists(fields, field => field.Name == name))
+            {
                 before = name;
-            else
-                unknown[before] = unknown.GetValueOrDefault(before) + members.Text[place] + ',';
+                continue;
+            }
+            unknown.TryAdd(before, new());
+            unknown[before].Append(members.Text.AsSpan()[place]).Append(',');
         }
     }
 
