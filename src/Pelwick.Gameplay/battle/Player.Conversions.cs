@@ -84,7 +84,7 @@ public partial class Player
         var place = handCards.IndexOf(sourceCard);
         if (!TakeForConversion(sourceCard))
             yield break;
-        Expansion16Controller.Log(this, $"发动【{sha.SkillOrigin}】，将【{sourceCard.DisplayName}】当【杀】使用，目标：{target.playerName}");
+        Expansion16Controller.Log(this, $"发动【{sha.SkillOrigin}】，将【{sourceCard.DisplayName}】当【杀】使用{AimedAt(target)}");
         SkillPresentation.Activate(this, sha.SkillOrigin, ConversionGold);
         yield return ResolveAttack(sha, sha.PhysicalSubcards, place, target);
         yield return NotifyCardPlayed(sha, used: true);
@@ -121,7 +121,7 @@ public partial class Player
 
         ShowShaUseCueAtCommit(sha);
         var place = TakePair(first, second);
-        Expansion16Controller.Log(this, $"发动【丈八蛇矛】，将【{first.DisplayName}】【{second.DisplayName}】当【杀】使用，目标：{target.playerName}");
+        Expansion16Controller.Log(this, $"发动【丈八蛇矛】，将【{first.DisplayName}】【{second.DisplayName}】当【杀】使用{AimedAt(target)}");
         yield return ResolveAttack(sha, sha.PhysicalSubcards, place, target);
         yield return NotifyCardPlayed(sha, used: true);
     }
@@ -149,7 +149,7 @@ public partial class Player
         PardovenController.ObserveHand(this);
         NewGeneralsController.OnCardCommitted(this);
         GameAudioManager.Instance?.PlayCardVoice(sha, this);
-        Expansion16Controller.Log(this, $"发动【{sourceSkill}】，继续使用【{sha.DisplayName}】，目标：{target.playerName}");
+        Expansion16Controller.Log(this, $"发动【{sourceSkill}】，继续使用【{sha.DisplayName}】{AimedAt(target)}");
 
         var hadNoLimit = sha.IgnoreUsageLimit;
         try
@@ -170,11 +170,14 @@ public partial class Player
         var place = handCards.IndexOf(sourceCard);
         if (!TakeForConversion(sourceCard))
             yield break;
-        Expansion16Controller.Log(this, $"发动【{skill}】，将【{sourceCard.DisplayName}】当【决斗】使用，目标：{target.playerName}");
+        Expansion16Controller.Log(this, $"发动【{skill}】，将【{sourceCard.DisplayName}】当【决斗】使用{AimedAt(target)}");
         var duel = new JueDouCard(sourceCard.suit, sourceCard.rank) { SkillOrigin = skill, PhysicalSubcards = { sourceCard } };
         yield return ResolveAttack(duel, duel.PhysicalSubcards, place, target);
         yield return NotifyCardPlayed(duel, used: true);
     }
+
+    /// <summary>Nothing under 蛊惑, which has yet to draw the target and then names it.</summary>
+    private string AimedAt(Player target) => Expansion16Controller.IsConfused(this) ? "" : $"，目标：{target.playerName}";
 
     /// <summary>Resolves an attack or a duel and puts the real cards away that were paid for it.</summary>
     private IEnumerator ResolveAttack(Card sha, List<Card> paid, int place, Player target)

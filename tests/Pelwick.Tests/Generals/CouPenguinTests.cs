@@ -26,6 +26,18 @@ public class CouPenguinTests
         Assert.StartsWith("A受【蛊惑】影响，随机目标：", Assert.Single(battle.Hud.Log, line => line.Contains("蛊惑")));
     }
 
+    [Fact]
+    public void TheLogNamesNoTargetBeforeItIsDrawn()
+    {
+        using var battle = Battle.With(seats: 4);
+        var bewitched = battle[1].Is(GeneralId.Tarnovel).Holds("桃♥3").IsPlaying().Player;
+        bewitched.couPenguinMarks = 1;
+
+        battle.Run(bewitched.UseConvertedShaAndWait(bewitched.handCards[0], battle[2].Player));
+
+        Assert.Contains("A发动【武圣】，将【桃】当【杀】使用", battle.Hud.Log);
+    }
+
     [Theory]
     [InlineData("杀", 0, "决斗", 4)]
     [InlineData("决斗", 1, "决斗", 3)]
