@@ -22,7 +22,7 @@ public static partial class Expansion16Controller
     }
 
     /// <summary>A computer cat leaves other cats alone: bound to each other, two share every wound and every heal, and fight for
-    /// hours. Its last enemy it binds only if he falls no later than itself, since its own blows wound both.</summary>
+    /// hours. Alone with one seat it binds that only if it falls no later than the cat, whose own blows wound both.</summary>
     private static List<Player> PossiblePartners(Player p)
     {
         var others = Living.FindAll(seat => seat != p);
