@@ -63,6 +63,7 @@ public sealed class AuthoredGeneralCollectionPage() : AuthoredScenePage("General
         cards.Show(pool, Show);
         CloseOverlays();
         Select(pool.Contains(GameSession.SelectedGeneral) ? GameSession.SelectedGeneral : pool[0], rememberChoice: true);
+        generalScroll.OrNone()?.Reveal(cards.Rows[pool.IndexOf(selected)].Node);
         if (filters.Exists())
             filters.Bind(ApplyFilter, CountMatches);
     }
