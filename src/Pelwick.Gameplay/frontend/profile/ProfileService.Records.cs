@@ -95,7 +95,10 @@ public static partial class ProfileService
         public string? body;
         public string? sentUtc;
         public bool read;
+
+        /// <summary>A new kind of reward needs a mark of its own: an older version pays out the kinds that it knows, and sets this one.</summary>
         public bool deliveredReward;
+
         public bool deleted;
         public int recruitTickets;
         public int luckCards;
