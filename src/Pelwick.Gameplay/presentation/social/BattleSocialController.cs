@@ -134,6 +134,8 @@ public sealed partial class BattleSocialController : Component
         CloseModal();
         modal = window;
         window.Active = true;
+        // What the player has just said may still stand there.
+        view.Windows.Index = int.MaxValue;
     }
 
     /// <summary>Never between the two halves of one sign.</summary>
