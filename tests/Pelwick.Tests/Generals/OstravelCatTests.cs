@@ -85,10 +85,10 @@ public class OstravelCatTests
     [InlineData(0, 4, 0, false)]
     [InlineData(1, 4, 0, true)]
     [InlineData(0, 3, 1, false)]
-    public void AComputerCatBindsItsLastEnemyOnlyIfHeFallsNoLater(int shield, int enemyHp, int enemyShield, bool isBound)
+    public void AComputerCatBindsItsOnlyEnemyOnlyIfHeFallsNoLater(int shield, int enemyHp, int enemyShield, bool isBound)
     {
-        using var battle = Battle.With(seats: 2);
-        var (cat, enemy) = (battle[1].Is(GeneralId.OstravelCat).Player, battle[2].Has(enemyHp).Player);
+        using var battle = Battle.With(seats: 3, GameMode.Landlord, RoomPlayMode.Landlord);
+        var (cat, enemy) = (battle[2].Is(GeneralId.OstravelCat).Player, battle[1].Has(enemyHp).Player);
         (cat.shieldValue, enemy.shieldValue) = (shield, enemyShield);
 
         battle.Run(Expansion16Controller.BindCat(cat));

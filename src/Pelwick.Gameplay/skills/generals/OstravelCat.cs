@@ -22,12 +22,14 @@ public static partial class Expansion16Controller
     }
 
     /// <summary>A computer cat leaves other cats alone: bound to each other, two share every wound and every heal, and fight for
-    /// hours. Alone with one seat it binds that only if it falls no later than the cat, whose own blows wound both.</summary>
+    /// hours. Its only enemy it binds only if he falls no later than itself, since its own blows wound both.</summary>
     private static List<Player> PossiblePartners(Player p)
     {
-        var others = Living.FindAll(seat => seat != p);
-        return Human(p) ? others : others.FindAll(seat => !Has(seat, "Ostravel")
-            && (others.Count > 1 || seat.currentHP + seat.shieldValue <= p.currentHP + p.shieldValue));
+        if (Human(p))
+            return Living.FindAll(seat => seat != p);
+        var enemies = Living.FindAll(seat => !Allied(p, seat));
+        return enemies.FindAll(seat => !Has(seat, "Ostravel")
+            && (enemies.Count > 1 || seat.currentHP + seat.shieldValue <= p.currentHP + p.shieldValue));
     }
 
     /// <summary>Ostravel: whoever is bound to the seat, and whoever it was bound to, suffers the same.</summary>
