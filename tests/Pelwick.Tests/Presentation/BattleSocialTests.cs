@@ -24,11 +24,16 @@ public sealed class BattleSocialTests : AtTable
     }
 
     [Fact]
-    public void TheChatGivesWayToAQuestion()
+    public void TheChatGivesWayToAQuestionAndKeepsWhatWasWritten()
     {
-        stage.Click("Toolbar/Chat");
+        stage.Click("Toolbar/Chat").Type("稍等");
         UI_MainPanel.Instance!.Run(UI_MainPanel.Instance.WaitForOptionalAction("是否？", _ => { }));
         Assert.False(View.Chat.Active);
+
+        stage.Step().Click("确定").Click("Toolbar/Chat").Type("我").Press(Key.Enter);
+        Assert.Equal("稍等我", View.BubbleText.Content);
+        stage.Wait(1.5f).Click("Toolbar/Chat");
+        Assert.Equal("", View.Message.Content);
     }
 
     /// <summary>In the player's turn as before it, when others stand at the right.</summary>

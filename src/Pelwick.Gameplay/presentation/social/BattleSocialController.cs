@@ -44,7 +44,6 @@ public sealed partial class BattleSocialController : Component
         Open(view.Chat);
         var general = owner.SocialPlayer.generalId;
         view.ChatTitle.Content = $"{GeneralCatalog.Get(general).Name} · 聊天";
-        view.Message.Content = "";
         lines.Show([.. config.LinesFor(general)], (row, line)
             => row.Bind(line.Caption, () => SendChat(line.Words, line.voiceAddress), selected: false));
         view.LineScroll.NormalizedPosition = Vector2.One;
@@ -111,7 +110,10 @@ public sealed partial class BattleSocialController : Component
     {
         SendChat(view.Message.Content);
         // Where nothing was sent the chat is still open, and the player writes on.
-        view.Message.Focus();
+        if (view.Chat.Active)
+            view.Message.Focus();
+        else
+            view.Message.Content = "";
     }
 
     /// <summary>Puts the hand behind its window, and the buttons beside it.</summary>
