@@ -177,7 +177,7 @@ public partial class Player
     }
 
     /// <summary>Nothing under 蛊惑, which has yet to draw the target and then names it.</summary>
-    private string AimedAt(Player target) => Expansion16Controller.IsConfused(this) ? "" : $"，目标：{target.playerName}";
+    public string AimedAt(Player target) => Expansion16Controller.IsConfused(this) ? "" : $"，目标：{target.playerName}";
 
     /// <summary>Resolves an attack or a duel and puts the real cards away that were paid for it.</summary>
     private IEnumerator ResolveAttack(Card sha, List<Card> paid, int place, Player target)

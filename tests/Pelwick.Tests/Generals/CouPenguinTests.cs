@@ -34,8 +34,10 @@ public class CouPenguinTests
         bewitched.couPenguinMarks = 1;
 
         battle.Run(bewitched.UseConvertedShaAndWait(bewitched.handCards[0], battle[2].Player));
+        battle.Run(Expansion16Controller.VirtualSha(bewitched, battle[2].Player, "乱战"));
 
         Assert.Contains("A发动【武圣】，将【桃】当【杀】使用", battle.Hud.Log);
+        Assert.Contains("A因【乱战】视为使用【杀】", battle.Hud.Log);
     }
 
     [Theory]

@@ -98,6 +98,6 @@ public static partial class Expansion16Controller
             _ when Card.IsSha(physical.type) => $"使用【{physical.DisplayName}】",
             _ => $"将【{physical.DisplayName}】当【杀】使用",
         };
-        Log(source, $"因【{skill}】{attack}，目标：{target.playerName}");
+        Log(source, $"因【{skill}】{attack}{source.AimedAt(target)}");
     }
 }

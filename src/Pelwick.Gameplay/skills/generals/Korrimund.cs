@@ -132,7 +132,7 @@ public static class KorrimundController
         {
             yield return NewGeneralsController.WaitForAiDecision(p);
             var sha = new KorrimundVirtualSha(thunder: p.korrimAwakened);
-            Expansion16Controller.Log(p, $"因【三生武魂】视为使用【{sha.DisplayName}】，目标：{target.playerName}");
+            Expansion16Controller.Log(p, $"因【三生武魂】视为使用【{sha.DisplayName}】{p.AimedAt(target)}");
             yield return Routine.Guarded(Expansion16Controller.Strike(p, target, sha));
         }
     }
