@@ -33,8 +33,10 @@ void Write(string file, string name, string face, string? gear = null)
     var parts = Part("card-frame") + Part($"face-{face}");
     if (gear is not null)
         parts += $"<g transform=\"translate(49.5 57) scale({90 / 64f})\">{Part($"gear-{gear}")}</g>\n";
+    // "./look check" finds by this note which pictures bear an old name. In numbers, as whoever renames a card replaces its name everywhere.
+    var note = string.Join(' ', name.Select(sign => $"{(int)sign:X4}"));
     File.WriteAllText(Path.Combine(folder, file + ".svg"),
-        $"<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 150 205\" width=\"150\" height=\"205\">\n{parts}{Name(name)}</svg>\n");
+        $"<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 150 205\" width=\"150\" height=\"205\">\n<!-- name {note} -->\n{parts}{Name(name)}</svg>\n");
 }
 
 // The inside of a piece, with its inner names told apart from those of the others.

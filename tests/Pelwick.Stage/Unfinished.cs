@@ -1,5 +1,9 @@
 using System.Collections;
+using System.Globalization;
 using System.Reflection;
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
+using System.Reflection.PortableExecutable;
 using System.Text.RegularExpressions;
 using NVorbis;
 using Pelwick.Gameplay;
@@ -23,6 +27,10 @@ public static partial class Unfinished
         .. Enum.GetValues<EquipmentKey>().SelectMany(Of),
         .. new object[] { new Player(), new Expansion16State(), new NewFiveState() }.SelectMany(LeftAfterForgetting),
         .. SkillsAskedFor().Except(SkillsThatExist()).Select(skill => $"【{skill}】: the code asks for this skill, and nobody has it"),
+        .. Expansion16Controller.LegacyCopies.Concat(Expansion16Catalog.Special).Except(SkillsThatExist())
+            .Select(skill => $"【{skill}】: 偷取 knows this skill, and nobody has it"),
+        .. OldNamesOnCards(),
+        .. OldNamesInTexts(),
         .. ContentFolder.Files("*.scene").Select(Path.GetFileNameWithoutExtension).Except(SceneShellBootstrap.ManagedScenes)
             .Select(scene => $"{scene}: not in SceneShellBootstrap.ManagedScenes"),
         .. HalfMarks(),
@@ -73,8 +81,11 @@ public static partial class Unfinished
         var faction = FactionCatalog.For(general);
         if (faction != "人" && FactionCatalog.ColorOf(faction) == FactionCatalog.ColorOf("人"))
             yield return $"{general}: there is no faction {faction}";
-        if (BattlePortraits.GetDefaultForGeneral(general) is null)
-            yield return $"{general}: no portrait {Expansion16Catalog.Portrait(general)}";
+        foreach (var form in GeneralForm.All.Where(known => known.General == general).Select(known => known.Form).Prepend(""))
+        {
+            if (BattlePortraits.GetDefaultForGeneral(general, form) is null)
+                yield return $"{general}: no portrait {BattlePortraits.ArtOf(general, form)}";
+        }
         if (!PortraitCropCatalog.Knows(general))
             yield return $"{general}: no frame in PortraitCrops.json, which tools/portraits/crops.py writes";
         if (string.IsNullOrEmpty(GeneralBios.For(general)))
@@ -150,6 +161,39 @@ public static partial class Unfinished
            from skill in skills
            from part in skill.SubSkills.Prepend(skill)
            select part.Name;
+
+    /// <summary>The name on a card is drawn, so that no search finds it; tools/cards.cs has noted it.</summary>
+    private static IEnumerable<string> OldNamesOnCards()
+        => from file in ContentFolder.Files("Cards/*.svg")
+           let note = CardNote().Match(File.ReadAllText(file)).Groups[1].Value
+           where note != ""
+           let name = string.Concat(note.Split(' ').Select(sign => (char)int.Parse(sign, NumberStyles.HexNumber)))
+           where !Names.Contains(name)
+           select $"{Path.GetRelativePath(ContentFolder.Root, file)}: bears the name {name}, and no card does; dotnet run tools/cards.cs draws it anew";
+
+    private static IEnumerable<string> OldNamesInTexts()
+        => TextsOfCode().Concat(new[] { "*.scene", "*.template", "*.json" }.SelectMany(ContentFolder.Files).Select(File.ReadAllText))
+            .SelectMany(text => NameInText().Matches(text)).Select(found => found.Groups[1].Value).Distinct().Where(name => !Names.Contains(name))
+            .Select(name => $"【{name}】: texts call something so, and nothing bears this name");
+
+    /// <summary>All that a card may bear, and texts may put between 【 and 】.</summary>
+    private static HashSet<string> Names { get; } =
+    [
+        .. DerivedSkillLinks.Catalog.Select(target => target.Name),
+        .. Enum.GetValues<CardType>().Select(Card.GetDisplayName),
+        .. DerivedSkillLinks.BlockerNames,
+        .. NameInText().Matches(LandlordRules.Skills).Select(found => found.Groups[1].Value),
+        // Only heads a question.
+        "额外目标",
+    ];
+
+    private static IEnumerable<string> TextsOfCode()
+    {
+        using var file = new PEReader(File.OpenRead(typeof(Player).Assembly.Location));
+        var reader = file.GetMetadataReader();
+        for (var text = MetadataTokens.UserStringHandle(0); !(text = reader.GetNextHandle(text)).IsNil;)
+            yield return reader.GetUserString(text);
+    }
 
     /// <summary>Every text that the game's code hands to <see cref="Expansion16Controller.Has"/>: a misspelt one costs the whole skill.</summary>
     private static HashSet<string> SkillsAskedFor()
@@ -237,6 +281,13 @@ public static partial class Unfinished
 
     [GeneratedRegex("(出牌阶段|每回合)[^。；]*限.次")]
     private static partial Regex Limit();
+
+    [GeneratedRegex("<!-- name ([0-9A-F ]+) -->")]
+    private static partial Regex CardNote();
+
+    /// <summary>A part of a skill stands behind a point, as in 【双绷·阳】.</summary>
+    [GeneratedRegex(@"【([\w（）/+-]+)[·】]")]
+    private static partial Regex NameInText();
 
     [GeneratedRegex(@"\bMark_\w+")]
     private static partial Regex MarkRow();

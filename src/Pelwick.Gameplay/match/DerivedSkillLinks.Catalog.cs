@@ -31,12 +31,12 @@ public sealed partial class DerivedSkillLinks
     ];
 
     /// <summary>Words that hold the name of a card or mark and mean something else.</summary>
-    private static readonly HashSet<string> BlockerNames =
+    internal static readonly HashSet<string> BlockerNames =
         ["出杀", "击杀", "追杀", "属性杀", "篮球杀", "求桃", "闪避", "护甲", "醉酒"];
 
     private static List<Target>? catalog;
 
-    private static List<Target> Catalog => catalog ??= CreateCatalog();
+    internal static List<Target> Catalog => catalog ??= CreateCatalog();
 
     internal static string TextOf(string thing) => Things.Single(known => known.Name == thing).Description;
 

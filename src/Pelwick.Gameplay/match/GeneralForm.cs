@@ -3,31 +3,37 @@ namespace Pelwick.Gameplay;
 /// <summary>What the battle has made of a general, as its pictures' names end; empty while it is as it came.</summary>
 public static class GeneralForm
 {
-    public static string Of(Player p) => p.generalId switch
+    /// <summary>Each needs its picture: without one the seat is blank.</summary>
+    internal static readonly (GeneralId General, string Form, Func<Player, bool> Holds)[] All =
+    [
+        (GeneralId.VerEz, "Awakened", p => p.frogJoyUsed),
+        (GeneralId.Pardoven, "Empty", p => p.handCards.Count == 0),
+        (GeneralId.Korrimund, "Sprite", p => IsIn(p, KorrimundForm.Sprite)),
+        (GeneralId.Korrimund, "Qiaolezi", p => IsIn(p, KorrimundForm.Qiaolezi)),
+        (GeneralId.Korrimund, "Train", p => IsIn(p, KorrimundForm.Train)),
+        (GeneralId.Trevallic, "（时间静止）", p => IsIn(p, TrevallicForm.TimeFreeze)),
+        (GeneralId.Trevallic, "（呼风唤雨）", p => IsIn(p, TrevallicForm.Rain)),
+        (GeneralId.Trevallic, "（狮身人）", p => IsIn(p, TrevallicForm.Lion)),
+        (GeneralId.Sorrendt, "Expanded", p => p.pack.bellyCount > 1),
+        (GeneralId.King, "Frozen", p => p.pack.frozen),
+        (GeneralId.Quennet, "Revived", p => p.pack.quennetRevived),
+        (GeneralId.Plossen, "Awakened", p => p.pack.plossenAwakened),
+        (GeneralId.Cumbrelt, "（追瓶失效）", p => p.newFive.bottleDisabled),
+        (GeneralId.ChouJu, "（达到驱车条件）", p => p.newFive.drivingPending > 0 || p.newFive.drivingReady),
+        (GeneralId.NaiNiuMao, "（赴阉发动后）", p => p.newFive.fuyanActive),
+    ];
+
+    public static string Of(Player p)
     {
-        GeneralId.VerEz when p.frogJoyUsed => "Awakened",
-        GeneralId.Pardoven when p.handCards.Count == 0 => "Empty",
-        GeneralId.Korrimund => KorrimundController.Forms.GetValueOrDefault(p) switch
+        foreach (var (general, form, holds) in All)
         {
-            KorrimundForm.Sprite => "Sprite",
-            KorrimundForm.Qiaolezi => "Qiaolezi",
-            KorrimundForm.Train => "Train",
-            _ => "",
-        },
-        GeneralId.Trevallic => TrevallicController.Forms.GetValueOrDefault(p) switch
-        {
-            TrevallicForm.TimeFreeze => "（时间静止）",
-            TrevallicForm.Rain => "（呼风唤雨）",
-            TrevallicForm.Lion => "（狮身人）",
-            _ => "",
-        },
-        GeneralId.Sorrendt when p.pack.bellyCount > 1 => "Expanded",
-        GeneralId.King when p.pack.frozen => "Frozen",
-        GeneralId.Quennet when p.pack.quennetRevived => "Revived",
-        GeneralId.Plossen when p.pack.plossenAwakened => "Awakened",
-        GeneralId.Cumbrelt when p.newFive.bottleDisabled => "（追瓶失效）",
-        GeneralId.ChouJu when p.newFive.drivingPending > 0 || p.newFive.drivingReady => "（达到驱车条件）",
-        GeneralId.NaiNiuMao when p.newFive.fuyanActive => "（赴阉发动后）",
-        _ => "",
-    };
+            if (general == p.generalId && holds(p))
+                return form;
+        }
+        return "";
+    }
+
+    private static bool IsIn(Player p, KorrimundForm form) => KorrimundController.Forms.GetValueOrDefault(p) == form;
+
+    private static bool IsIn(Player p, TrevallicForm form) => TrevallicController.Forms.GetValueOrDefault(p) == form;
 }

@@ -34,8 +34,8 @@ public static class BattlePortraits
     public static Picture? GetForGeneral(GeneralId general, bool isOthers = false)
         => isOthers ? GetDefaultForGeneral(general) : GeneralSkinCatalog.Portrait(general, ProfileService.SelectedSkin(general));
 
-    public static Picture? GetDefaultForGeneral(GeneralId general)
-        => Load(new(general, ArtOf(general, "")));
+    public static Picture? GetDefaultForGeneral(GeneralId general, string form = "")
+        => Load(new(general, ArtOf(general, form)));
 
     /// <summary>Shows a picture in its frame, the image's parent: cropped to fill it, or whole.</summary>
     public static void FillFrame(Image? image, Picture? sprite, bool fitInside)
@@ -73,7 +73,7 @@ public static class BattlePortraits
         return sprite;
     }
 
-    private static string ArtOf(GeneralId general, string form)
+    internal static string ArtOf(GeneralId general, string form)
     {
         if (!arts.TryGetValue((general, form), out var art))
             arts[(general, form)] = art = Expansion16Catalog.Portrait(general, form) ?? ArtName(general) + form;

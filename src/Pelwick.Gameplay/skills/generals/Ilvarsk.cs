@@ -5,7 +5,7 @@ public static partial class Expansion16Controller
 {
     /// <summary>All that 偷取 can take from the oldest generals, up to 蓝色大肥鱼. A copy ends as its holder's next turn begins,
     /// so none of them waits for that turn alone.</summary>
-    private static readonly HashSet<string> LegacyCopies =
+    internal static readonly HashSet<string> LegacyCopies =
     [
         "武圣", "龙胆", "烈弓", "穿杨", "铁骑", "蛙志", "神怒", "肘击", "大狗嚼", "我的刀盾", "八嘎呀楼", "送橘", "外卖", "帝王", "蛊惑",
         "飞脚", "咕咕嘎嘎", "咕嘎", "狂怒", "空城计",
