@@ -309,21 +309,26 @@ public sealed class MotionTests : IDisposable
         Assert.False(hud.IsJudgmentVisible);
     }
 
-    [Fact]
-    public void TheLogStaysWhereItIsRead()
+    /// <param name="lines">From the end.</param>
+    [Theory]
+    [InlineData(0.9f, true)]
+    [InlineData(1.1f, false)]
+    [InlineData(90, false)]
+    public void TheLogFollowsTheBattleUnlessItIsReadFurtherUp(float lines, bool follows)
     {
-        for (var i = 0; i < 20; i++)
+        for (var i = 0; i < 200; i++)
             hud.AddLog($"第{i}行");
         hud.AddLog("  ");
-        Assert.Equal("第19行", hud.combatLogHistory[^1]);
+        Assert.Equal("第199行", hud.combatLogHistory[^1]);
         var scroll = hud.combatLogScroll!;
         Assert.Equal(0, scroll.NormalizedPosition.Y, 3);
 
-        scroll.NormalizedPosition = new(0, 0.5f);
-        var read = scroll.Content!.Position;
+        var log = hud.combatLogText!;
+        scroll.NormalizedPosition = new(0, lines * log.LineHeight / (log.Node.Height - scroll.Node.Height));
+        var read = log.Node.Position;
         hud.AddLog("新的一行");
         stage.Step();
-        Assert.Equal(read, scroll.Content.Position);
+        Assert.Equal((follows, !follows), (scroll.NormalizedPosition.Y < 0.001f, log.Node.Position == read));
     }
 
     [Theory]

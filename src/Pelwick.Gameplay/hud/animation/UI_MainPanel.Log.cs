@@ -5,9 +5,6 @@ namespace Pelwick.Gameplay;
 // The battle log.
 public partial class UI_MainPanel
 {
-    /// <summary>Nearer to the end than this, the reader follows the battle.</summary>
-    private const float NearTheEnd = 0.015f;
-
     public virtual void AddLog(string? message)
     {
         if (string.IsNullOrWhiteSpace(message))
@@ -17,7 +14,7 @@ public partial class UI_MainPanel
         if (!combatLogText.Exists())
             return;
 
-        var follows = !combatLogScroll.Exists() || combatLogScroll.NormalizedPosition.Y <= NearTheEnd || !LogOverflows;
+        var follows = !combatLogScroll.Exists() || LogBelowView(combatLogScroll) <= combatLogText.LineHeight;
         combatLogText.AddLine(MarkNames(line));
         if (follows)
             ShowLatestLog();
@@ -34,7 +31,8 @@ public partial class UI_MainPanel
         ShowLatestLog();
     }
 
-    private bool LogOverflows => combatLogText!.Node.Height > (combatLogScroll!.Viewport ?? combatLogScroll.Node).Height;
+    /// <summary>How far the log goes on below what the player reads; less than nothing while all of it is in view.</summary>
+    private float LogBelowView(ScrollView view) => view.NormalizedPosition.Y * (combatLogText!.Node.Height - (view.Viewport ?? view.Node).Height);
 
     public void ShowLatestLog()
     {
