@@ -81,6 +81,7 @@ public sealed class PlayerHandPreview : Component, IPointerEnter, IPointerExit, 
         }
         preview ??= GameplayAssets.Create<AuthoredHandPreviewView>("UI/HandPreview", RuntimeUiFactory.ContentRoot(Node.Above<Canvas>()));
         openedFrame = Clock.FrameCount;
+        var opens = !IsOpen;
         preview.Node.Active = true;
 
         var hand = player!.handCards;
@@ -94,7 +95,8 @@ public sealed class PlayerHandPreview : Component, IPointerEnter, IPointerExit, 
             face.Bind(card, reveal: true);
             face.Button.Interactable = false;
         }
-        preview.Scroll.NormalizedPosition = Vector2.Zero;
+        if (opens)
+            preview.Scroll.NormalizedPosition = Vector2.Zero;
         shownCards.Clear();
         shownCards.AddRange(hand.Select(AsShown));
         PositionPreview(preview.Node);

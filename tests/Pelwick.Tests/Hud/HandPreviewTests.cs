@@ -97,6 +97,33 @@ public sealed class HandPreviewTests
         Assert.True(window.Left >= 0 && window.Right <= Screen.Width);
     }
 
+    [Fact]
+    public void AnOpenHandThatChangesStaysWhereItIsRead()
+    {
+        using var battle = Battle.With(4, GameMode.Team2v2, RoomPlayMode.Solo);
+        var hand = battle[4].Player.handCards;
+        hand.AddRange(Enumerable.Range(1, 12).Select(rank => new ShanCard(CardSuit.Heart, rank)));
+        ShowBadge(battle[4], 0);
+        var badge = Scenes.Find<PlayerHandPreview>()!;
+        Pointer.Move(960, 540);
+        Wait(3);
+        var view = Scenes.Find<AuthoredHandPreviewView>()!;
+        view.Scroll.NormalizedPosition = new(0.5f, 0);
+        var read = PlaceOfSixth();
+
+        hand.Add(new ShaCard(CardSuit.Spade, 8));
+        badge.RefreshIfOpen();
+        Wait(1);
+        Assert.Equal((14, read), (view.Content.Children.Count, PlaceOfSixth()));
+
+        Pointer.Move(5, 5);
+        Pointer.Move(960, 540);
+        Wait(1);
+        Assert.Equal(0, view.Scroll.NormalizedPosition.X);
+
+        float PlaceOfSixth() => view.Content.Children[5].ScreenRect.Left;
+    }
+
     private static bool IsOpen => Scenes.Find<AuthoredHandPreviewView>(includeInactive: false) is not null;
 
     /// <param name="place">From the middle of the page.</param>
