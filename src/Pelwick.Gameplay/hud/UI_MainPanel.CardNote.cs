@@ -26,6 +26,7 @@ public partial class UI_MainPanel
     // What the pointer rests on: a card, or a skill's button.
     private Card? pointedCard;
     private string pointedNote = "";
+    private int? pointedSkill;
 
     private Player? turnOfNote;
     private Vector2? cardNotePlace;
@@ -45,27 +46,31 @@ public partial class UI_MainPanel
     public void UpdateSelectedCardDescription() => SetCardDescription(NoteOn(GetSelectedCard()));
 
     /// <summary>As long as the pointer rests on a card, the note speaks of that one.</summary>
-    public void PointAtCard(Card? card) => PointAt(card, NoteOn(card));
+    public void PointAtCard(Card? card) => PointAt(card, null, NoteOn(card));
 
-    /// <summary>The same with a skill's button.</summary>
-    private void PointAtSkill(int? skillIndex) => PointAt(null, skillIndex is { } index ? NoteOnSkill(index) : "");
+    /// <summary>The same with a skill's button. One that goes takes no other text along.</summary>
+    private void PointAtSkill(int index, bool isPointed)
+    {
+        if (isPointed)
+            PointAt(null, index, NoteOnSkill(index));
+        else if (pointedSkill == index)
+            PointAt(null, null, "");
+    }
 
-    private void PointAt(Card? card, string note)
+    private void PointAt(Card? card, int? skillIndex, string note)
     {
         if (IsDestroyed)
             return;
-        (pointedCard, pointedNote) = (card, note);
+        (pointedCard, pointedSkill, pointedNote) = (card, skillIndex, note);
         ShowCardNote();
     }
 
-    /// <summary>What the player has had explained goes with the next turn, and the text of a skill also with the next click.</summary>
+    /// <summary>The text that a long press has brought goes with the next turn or click.</summary>
     private void ForgetExplanations()
     {
         var turn = TurnManager.Instance?.CurrentPlayer;
         var isOver = turn != turnOfNote;
         turnOfNote = turn;
-        if (isOver)
-            PointAt(null, "");
         if (explainsSkill && (isOver || Pointer.WasPressed))
             SetCardDescription("");
     }

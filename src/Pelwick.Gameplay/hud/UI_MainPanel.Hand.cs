@@ -60,7 +60,7 @@ public partial class UI_MainPanel
             var holder = authoredSkills[i].Node.Get<SkillButtonHoldHandler>()
                 ?? throw new InvalidOperationException($"The skill button {authoredSkills[i].Node} has no SkillButtonHoldHandler.");
             holder.Configure(authoredSkills[i], () => ActivateGeneralSkill(index), () => ShowGeneralSkillDescription(index),
-                isPointed => PointAtSkill(isPointed ? index : null));
+                isPointed => PointAtSkill(index, isPointed));
             generalSkillButtons.Add(authoredSkills[i]);
         }
         processingFallbackSprite = UserCardEF_Image.Picture;

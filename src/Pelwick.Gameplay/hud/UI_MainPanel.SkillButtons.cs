@@ -56,6 +56,8 @@ public partial class UI_MainPanel
                     Label(button, "喂食", FeedingColor);
             }
         }
+        if (pointedSkill is { } explained)
+            PointAtSkill(explained, true);
         LayoutSkillButtons(Node.Above<ReleaseViewport>() is { IsResponsive: true });
         // They come and go with cards and stand last, where nobody would scroll for them.
         ShowSpear();
@@ -229,6 +231,8 @@ public partial class UI_MainPanel
             details.Show(currentPlayer);
             return;
         }
+        // A finger that has gone still counts as resting there.
+        PointAtSkill(skillIndex, false);
         SetCardDescription(NoteOnSkill(skillIndex));
         explainsSkill = true;
     }

@@ -145,13 +145,52 @@ public sealed class TableClickTests : AtTable
             stage.Step();
             Assert.False(stage.Shows(Text));
         }
+    }
 
-        void PassTheTurn()
-        {
-            Turns.FinishHumanPlayPhase();
-            while (Turns.CurrentPlayer != Other)
-                stage.Step();
-        }
+    [Theory]
+    [InlineData("skill")]
+    [InlineData("card")]
+    public void WhatThePointerRestsOnIsExplainedWhileOthersPlay(string what)
+    {
+        var me = BecomeTarnovel();
+        me.handCards.Add(new ShanCard(CardSuit.Heart, 2));
+        Table.RefreshAll();
+        stage.Step(2).Point(what == "skill" ? Table.generalSkillButtons[0].Node : Table.cardItems[0].Node);
+        var text = Table.CardNote;
+        Assert.NotEqual("", text);
+
+        PassTheTurn();
+        stage.Step();
+        Assert.Equal(text, Table.cardDescriptionText!.Content);
+
+        // The button comes to stand for another skill, and the one below it goes.
+        me.generalId = GeneralId.Drummet;
+        Table.RefreshAll();
+        Assert.StartsWith(what == "card" ? text : "【龙胆】", Table.cardDescriptionText.Content);
+        stage.Point("drawPile");
+        Assert.Equal("", Table.CardNote);
+    }
+
+    private void PassTheTurn()
+    {
+        Turns.FinishHumanPlayPhase();
+        while (Turns.CurrentPlayer != Other)
+            stage.Step();
+    }
+
+    /// <summary>A finger stays where it was, as far as anybody knows.</summary>
+    [Fact]
+    public void TheTextOfALongPressGoesWithTheTurn()
+    {
+        BecomeTarnovel();
+        stage.Point(Table.generalSkillButtons[0].Node);
+        Pointer.Down();
+        stage.Wait(0.6f);
+        Pointer.Up();
+        Assert.NotEqual("", Table.CardNote);
+        PassTheTurn();
+        stage.Step();
+        Assert.Equal("", Table.CardNote);
     }
 
     [Fact]
