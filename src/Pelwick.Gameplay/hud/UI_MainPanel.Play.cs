@@ -23,10 +23,9 @@ public partial class UI_MainPanel
         if (playPhaseActive)
             lostPlay = Clock.RealTime;
         ExitZhangBaSkillMode(false);
-        generalSkillActive = false;
         playPhaseActive = isActing = cardResolutionActive = false;
         SetResponsePrompt("");
-        ResetSelection(false);
+        ResetSelection(true);
     }
 
     /// <summary>Parks the play phase while another one or a question takes its place; what it returns brings it back.</summary>

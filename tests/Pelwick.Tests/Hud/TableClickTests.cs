@@ -194,6 +194,18 @@ public sealed class TableClickTests : AtTable
     }
 
     [Fact]
+    public void WhatASkillCouldTakeLiesNoLongerThereWhenTheComputerTakesOver()
+    {
+        BecomeTarnovel().weapon = CardCatalog.CreateStandardDuelDeck().Find(card => card.DisplayName == "麒麟弓");
+        Table.RefreshAll();
+        stage.Step(2).Click("武圣");
+        Assert.True(Table.localAreaCards!.Active);
+
+        stage.Click("more").Click("托管").Step(2);
+        Assert.False(Table.localAreaCards.Active);
+    }
+
+    [Fact]
     public void ADoubleClickPaysForOneOpeningHand()
     {
         Loop.Reset();
