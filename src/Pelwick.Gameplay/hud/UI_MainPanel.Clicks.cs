@@ -387,12 +387,15 @@ public partial class UI_MainPanel
         {
             item.IsSelect = index == selectedCardIndex || skillCardIndices.Contains(index) || discardCardIndices.Contains(index)
                 || (nativeCards && nativeChosenCards.Contains(item.Card!));
-            item.ShowAnswer(HowAnswers(asked, item.Card!));
+            item.ShowAnswer(HowAnswers(asked, item));
         }
     }
 
-    private CardAnswer HowAnswers(Question asked, Card card)
+    private CardAnswer HowAnswers(Question asked, UI_CardItem item)
     {
+        var card = item.Card!;
+        if (!item.IsSelect && IsOneTooMany(asked, card))
+            return CardAnswer.DoesNotAnswer;
         var asksForHandCard = asked is Question.HandCard or Question.Response or Question.Conversion || (asked == Question.SkillPick && nativeCards);
         if (!asksForHandCard)
             return HasModalDecisionTimer || asked is <= Question.PublicCard or Question.AreaCard
@@ -404,6 +407,16 @@ public partial class UI_MainPanel
             : asked == Question.SkillPick ? CardAnswer.NothingAsked
             : CardAnswer.DoesNotAnswer;
     }
+
+    /// <summary>The card would do, but enough others are picked, and it would take the place of none of them.</summary>
+    private bool IsOneTooMany(Question asked, Card card) => asked switch
+    {
+        Question.SkillPick => nativeMax > 1 && nativeChosenCards.Count == nativeMax && Answers(asked, card)
+            && !(nativeDifferentSuits && nativeChosenCards.Exists(picked => picked.suit == card.suit)),
+        Question.CardPair => skillCardIndices.Count == 2,
+        Question.Discard => discardCardIndices.Count == discardRemaining,
+        _ => false,
+    };
 
     public Card? GetSelectedCard()
     {

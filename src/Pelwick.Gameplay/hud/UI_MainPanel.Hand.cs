@@ -290,7 +290,7 @@ public partial class UI_MainPanel
         yield return null;
         var asked = Asked;
         var answers = CardItemParent.All<UI_CardItem>(includeInactive: false).FindAll(item
-            => item.cardID >= 0 && HowAnswers(asked, item.Card!) == (asked == Question.Play ? CardAnswer.NothingAsked : CardAnswer.Answers));
+            => item.cardID >= 0 && HowAnswers(asked, item) == (asked == Question.Play ? CardAnswer.NothingAsked : CardAnswer.Answers));
         if (scroll.Horizontal && answers.Count > 0 && !answers.Exists(IsInView))
             scroll.Reveal(answers[0].Node);
     }

@@ -205,6 +205,39 @@ public sealed class TableClickTests : AtTable
         Assert.False(Table.localAreaCards.Active);
     }
 
+    /// <param name="bright">Cards that a click still picks or takes back; the last one is worn.</param>
+    [Theory]
+    [InlineData("pick 1", "0", "0 1 2 3 -1")]
+    [InlineData("pick 2", "0", "0 1 2 3 -1")]
+    [InlineData("pick 2", "0 3", "0 3")]
+    [InlineData("pick 2", "0 3 0", "0 1 2 3 -1")]
+    [InlineData("suits 2", "0 2", "0 1 2")]
+    [InlineData("discard 1", "1", "1")]
+    [InlineData("discard 2", "1", "0 1 2 3")]
+    [InlineData("discard 2", "1 2 0 2", "0 1 2 3")]
+    [InlineData("spear", "1 2", "1 2")]
+    public void CardsGoDarkWhenEnoughArePicked(string question, string clicks, string bright)
+    {
+        var me = WearSpearAs(GeneralId.Tarnovel);
+        me.handCards.Clear();
+        me.handCards.AddRange(new[] { CardSuit.Heart, CardSuit.Heart, CardSuit.Club, CardSuit.Diamond }.Select(suit => new ShanCard(suit, 2)));
+        Table.RefreshAll();
+        var most = question[^1] - '0';
+        if (question == "spear")
+            Table.EnterZhangBaSkillMode();
+        else
+            Table.Run(question.StartsWith("discard")
+                ? Table.WaitForDiscardSelection(me, most, 15)
+                : Table.SelectSkillCards(me, me.GetDiscardableCards(), "", 1, most, differentSuits: question.StartsWith("suits"), _ => { }));
+        stage.Step();
+
+        foreach (var index in clicks.Split(' '))
+            Table.SelectCard(int.Parse(index));
+
+        var cards = Table.cardItems.Values.OrderBy(item => item.cardID).Concat(Table.localAreaCards!.All<UI_CardItem>(includeInactive: false));
+        Assert.Equal(bright, string.Join(' ', cards.Where(item => !item.shade.Active).Select(item => item.cardID)));
+    }
+
     [Fact]
     public void ADoubleClickPaysForOneOpeningHand()
     {

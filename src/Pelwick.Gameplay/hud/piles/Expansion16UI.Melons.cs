@@ -93,6 +93,8 @@ public static partial class Expansion16UI
             {
                 var holder = HolderOf(melon);
                 face.ShowChoice(isChosen: holder is not null);
+                if (holder is null && Next is null)
+                    face.SetClickable(false);
                 face.Caption!.Content = $"{melon.GetTopLeftText()}\n{(holder is not null ? $"→ {holder.seatIndex}号位" : melon.DisplayName)}";
                 face.Caption.Color = holder is not null ? GivenCaption : Color.White;
                 face.Art!.Color = holder is not null ? GivenArt : FreeArt;

@@ -117,10 +117,8 @@ public partial class UI_MainPanel
             localAreaCards.Active = elsewhere.Count > 0;
             foreach (var card in elsewhere)
             {
-                var canBePicked = Fits(nativeCardFilter, card);
-                // What cannot be picked is dimmed below.
-                var face = AddAreaCard(localAreaCards, card, () => ToggleNativeCard(card), canBePicked ? CardAnswer.Answers : CardAnswer.NothingAsked);
-                face.CardItem!.Dim(canBePicked ? 1 : UntakeableStripCard);
+                var face = AddAreaCard(localAreaCards, card, () => ToggleNativeCard(card), CardAnswer.NothingAsked);
+                face.CardItem!.Dim(Fits(nativeCardFilter, card) ? 1 : UntakeableStripCard);
             }
             FitStrip(localAreaCards);
         }
@@ -130,7 +128,10 @@ public partial class UI_MainPanel
     private void ShowNativePicks()
     {
         foreach (var face in localAreaCards?.All<UI_CardItem>() ?? [])
+        {
             face.IsSelect = nativeChosenCards.Contains(face.Card!);
+            face.ShowAnswer(HowAnswers(Question.SkillPick, face));
+        }
         SetCardDescription($"已选 {NativeCount} / {nativeMax}{(nativeCards && nativeMin > 0 ? $" · 至少 {nativeMin} 张" : "")}");
         UpdateConfirmState();
     }
