@@ -272,6 +272,25 @@ public sealed class MenuPageTests() : AtHome("<size=90>阿明</size>")
         Assert.Equal(look, Scenes.All<AuthoredGeneralSelectPage.MilitaryView>().Single(view => view.Root.Active).Portrait.Picture);
     }
 
+    /// <summary>The smallest letters have room for the longest text.</summary>
+    [Fact]
+    public void TheLordReadsTheWholeTextOfEachGeneral()
+    {
+        do
+            OpenDraft(GameMode.JunZheng);
+        while (GameSession.SelectedLocalSeat != 1);
+        var page = Scenes.Find<AuthoredGeneralSelectPage>()!;
+        var text = page.lordView.Skill;
+        (text.Size, text.LineHeight) = (text.MinSize, text.LineHeight * text.MinSize / text.Size);
+        var room = text.Node.Height + text.LineHeight - text.Size;
+
+        Assert.All(Enum.GetValues<GeneralId>(), general =>
+        {
+            page.ShowDetail(general);
+            Assert.InRange(text.PreferredSize(text.Node.Width).Y, text.Size, room);
+        });
+    }
+
     [Fact]
     public void WhoIsChangedForAnotherIsNoLongerShownAsTheLord()
     {
