@@ -74,7 +74,7 @@ internal sealed partial class MobileUiLayout
         }
         Fixed(Find(root, "CombatLogToggle"), TopLeft, 115, -36, 190, 76, text: 28);
         // Below it stands the seat at the left.
-        Top(Find(root, "CombatLogBackground"), 20, 84, 430, 240);
+        Top(Find(root, "CombatLogBackground"), 20, 84, 430, 226);
         Fixed(Find(root, "RoundStatus"), TopRight, -321, -36, 146, 58, text: 25);
         Fixed(Find(root, "MatchTimeStatus"), TopRight, -167, -36, 146, 58, text: 25);
 
