@@ -5,7 +5,7 @@ namespace Pelwick.Gameplay;
 public static class ResponsePauseTracker
 {
     /// <summary>An answer that never came holds up the table no longer than this, in seconds.</summary>
-    private const float LongestAnswer = 30;
+    private const float LongestAnswer = 2 * UI_MainPanel.DecisionTimeLimit;
 
     private static readonly List<PendingResponse> pending = [];
 

@@ -1,11 +1,9 @@
 namespace Pelwick.Gameplay;
 
-/// <summary>Asks several seats the same question at once. Everybody has 15 seconds; the first accepted answer may close
+/// <summary>Asks several seats the same question at once. Everybody has the usual time; the first accepted answer may close
 /// the window for the others.</summary>
 public static class SimultaneousResponseWindow
 {
-    private const float AnswerSeconds = 15;
-
     private static readonly List<Action> active = [];
 
     /// <summary>
@@ -62,7 +60,7 @@ public static class SimultaneousResponseWindow
 
         private readonly TurnManager? turns = TurnManager.Instance;
         private readonly Player? local = TurnManager.Instance?.LocalPlayer;
-        private readonly float deadline = Now + AnswerSeconds;
+        private readonly float deadline = Now + UI_MainPanel.DecisionTimeLimit;
         private Routine? localPrompt;
         private bool localDone;
         private T? localAnswer;
@@ -119,7 +117,7 @@ public static class SimultaneousResponseWindow
             }
 
             foreach (var seat in pending.Keys)
-                ShowTimer(seat, Math.Clamp((deadline - Now) / AnswerSeconds, 0, 1), true);
+                ShowTimer(seat, Math.Clamp((deadline - Now) / UI_MainPanel.DecisionTimeLimit, 0, 1), true);
             return pending.Count > 0 && Now < deadline;
         }
 

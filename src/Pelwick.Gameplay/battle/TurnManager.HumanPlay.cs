@@ -4,7 +4,7 @@ namespace Pelwick.Gameplay;
 public partial class TurnManager
 {
     /// <summary>For a play phase of the human, and for the computer's thinking within one; in seconds.</summary>
-    private const float PlayPhaseSeconds = 15;
+    internal const float PlayPhaseSeconds = 15;
 
     /// <summary>Nobody plays on while a death is being settled.</summary>
     public bool ShouldHoldPlayForDeathSkills

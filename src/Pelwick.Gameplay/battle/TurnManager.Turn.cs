@@ -8,7 +8,6 @@ public partial class TurnManager
     private const float PhasePause = 0.35f;
     private const float SkippedTurnPause = 0.25f;
     private const float LongPhasePause = 0.5f;
-    private const float DiscardSeconds = 30;
 
     public IEnumerator RunTurn(Player player)
     {
@@ -143,7 +142,7 @@ public partial class TurnManager
         var excess = player.handCards.Count - player.HandLimit;
         // After 挥霍 everything goes at the end of the turn: there is nothing to choose.
         if (excess > 0 && !player.extravaganceActiveThisTurn && IsDrivenByHuman(player) && UI_MainPanel.Instance is { } hud)
-            yield return Guarded(hud.WaitForDiscardSelection(player, excess, DiscardSeconds));
+            yield return Guarded(hud.WaitForDiscardSelection(player, excess, UI_MainPanel.DecisionTimeLimit));
         else
             yield return DiscardToLimit(player);
         UI_MainPanel.Instance?.RefreshAll();

@@ -366,7 +366,7 @@ public sealed class CardUseTests
     }
 
     [Fact]
-    public void ThePersonAtTheScreenHasFifteenSecondsToNullify()
+    public void ThePersonAtTheScreenHasTheUsualTimeToNullify()
     {
         using var battle = Table(seats: 3);
         battle[1].Holds("过河拆桥", "无中生有");
@@ -382,7 +382,7 @@ public sealed class CardUseTests
 
         var start = Clock.Time;
         battle[1].Uses("无中生有");
-        Assert.Equal(15, Clock.Time - start, 0.2f);
+        Assert.Equal(UI_MainPanel.DecisionTimeLimit, Clock.Time - start, 0.2f);
         Assert.Equal(2, battle[1].Player.handCards.Count);
         Assert.False(ResponsePauseTracker.IsWaitingForOtherThan(null));
     }

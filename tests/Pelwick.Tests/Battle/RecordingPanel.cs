@@ -131,7 +131,7 @@ public sealed class RecordingPanel : UI_MainPanel
     private IEnumerator Ask<T>(string prompt, Action<T?> completed, T? none, Func<object, T?> read)
     {
         Questions.Add(prompt);
-        yield return Answers.Count > 0 ? null : Wait.Seconds(15);
+        yield return Answers.Count > 0 ? null : Wait.Seconds(DecisionTimeLimit);
         completed(Answers.TryDequeue(out var answer) && answer is not null ? read(answer) : none);
     }
 

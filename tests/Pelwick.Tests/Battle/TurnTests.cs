@@ -146,11 +146,11 @@ public sealed class TurnTests
 
         while (battle.Turns.IsPlayPhaseActive)
         {
-            battle.Hud.IsBusy = Clock.Time - start is > 10 and < 16;
+            battle.Hud.IsBusy = Clock.Time - start is > TurnManager.PlayPhaseSeconds - 5 and < TurnManager.PlayPhaseSeconds + 1;
             Loop.Tick(0.1);
         }
 
-        Assert.Equal(31, Clock.Time - start, tolerance: 0.5);
+        Assert.Equal(2 * TurnManager.PlayPhaseSeconds + 1, Clock.Time - start, tolerance: 0.5);
         Assert.Contains("A出牌超时，自动结束出牌阶段", battle.Hud.Log);
     }
 
@@ -254,7 +254,7 @@ public sealed class TurnTests
         var turn = battle.Turns.Run(battle.Turns.RunTurn(battle[1].Player));
         battle.RunUntil(() => battle.Turns.IsPlayPhaseActive && ResponsePauseTracker.IsWaitingForOtherThan(null));
 
-        battle.Turns.AdvanceAiPlayTimer(15);
+        battle.Turns.AdvanceAiPlayTimer(TurnManager.PlayPhaseSeconds);
         battle.RunUntil(() => !battle.Turns.IsPlayPhaseActive);
 
         Assert.Contains("A出牌超时，自动结束出牌阶段", battle.Hud.Log);

@@ -80,7 +80,7 @@ public sealed class QuestionTests : IDisposable
         var began = Clock.Time;
         battle.Run(Question(question));
         Assert.Equal(withoutAnswer, answer);
-        Assert.InRange(Clock.Time - began, 15, 15.1f);
+        Assert.InRange(Clock.Time - began, UI_MainPanel.DecisionTimeLimit, UI_MainPanel.DecisionTimeLimit + 0.1f);
         AssertNothingIsOpen();
         Assert.True(hud.isActing);
     }
@@ -375,11 +375,11 @@ public sealed class QuestionTests : IDisposable
         hud.AnswerToDiscard = () => hud.WaitForCardResponse(me, [CardType.Tao], card => rescue = card, "是否救援A？");
         var phase = hud.Run(hud.WaitForDiscardSelection(me, 1, 15));
         Assert.Equal("弃牌：还需1张；确定弃置，取消清选择；超时自动弃牌", hud.localResponsePrompt);
-        Loop.Tick(8);
+        Loop.Tick(0.6f * UI_MainPanel.DecisionTimeLimit);
         hud.SelectCard(0);
         hud.SelectCard(2);
         hud.OnConfirmClick();
-        Loop.Tick(9);
+        Loop.Tick(0.6f * UI_MainPanel.DecisionTimeLimit);
         Assert.False(phase.IsDone);
 
         hud.SelectCard(0);
@@ -521,7 +521,7 @@ public sealed class QuestionTests : IDisposable
         battle[1].Holds("无懈可击");
         var isNegated = false;
         var asking = hud.Run(ResponseSystem.Instance!.TryNegateTrick(battle.Take("过河拆桥"), other, me, negated => isNegated = negated));
-        Loop.Tick(14.99f);
+        Loop.Tick(UI_MainPanel.DecisionTimeLimit - 0.01f);
 
         hud.SelectCard(3);
         hud.OnConfirmClick();
@@ -535,12 +535,12 @@ public sealed class QuestionTests : IDisposable
     public void AnUnfiredSkillAsksNoLongerThanThePhaseLasts()
     {
         var began = battle.StartHumanPlayPhase();
-        battle.RunUntil(() => Clock.Time >= began + 10);
+        battle.RunUntil(() => Clock.Time >= began + TurnManager.PlayPhaseSeconds - 5);
 
         hud.Run(hud.RunActivePlaySkill(Question("seat")));
         battle.RunUntil(() => answer is not null);
 
-        Assert.InRange(Clock.Time - began, 15, 15.1f);
+        Assert.InRange(Clock.Time - began, TurnManager.PlayPhaseSeconds, TurnManager.PlayPhaseSeconds + 0.1f);
     }
 
     [Fact]

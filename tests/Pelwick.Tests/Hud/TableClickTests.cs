@@ -265,7 +265,7 @@ public sealed class TableClickTests : AtTable
     /// <summary>The pointer still lies where the last page had its button, beside the opening hand and when that has gone.</summary>
     [Theory]
     [InlineData(1)]
-    [InlineData(20)]
+    [InlineData((int)OpeningHandPhase.Duration + 5)]
     public void ASkillIsExplainedOnceThePointerMoves(int seconds)
     {
         stage.Reach(Table.authoredSkills[0].Node);

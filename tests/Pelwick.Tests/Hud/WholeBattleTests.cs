@@ -76,7 +76,7 @@ public sealed class WholeBattleTests : IDisposable
         while (GameplayScenes.IsBusy)
             stage.Step();
         HashSet<SKColor> moon = [];
-        while (TurnManager.Instance is not { OpeningHandPhase.SecondsLeft: < 14 })
+        while (TurnManager.Instance is not { OpeningHandPhase.SecondsLeft: < OpeningHandPhase.Duration - 1 })
         {
             stage.Step();
             using var screen = stage.Draw();

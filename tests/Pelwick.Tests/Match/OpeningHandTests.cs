@@ -60,7 +60,7 @@ public sealed class OpeningHandTests : IDisposable
         var phase = Open(luckCards: 2);
         var window = Scenes.Find<AuthoredOpeningHandView>()!;
         Loop.Tick(1.145);
-        Assert.Equal("开局换牌 · 14秒", window.Countdown.Content);
+        Assert.Equal($"开局换牌 · {OpeningHandPhase.Duration - 1}秒", window.Countdown.Content);
         Assert.Equal("已就绪 7/8 人 · 查看下方起始手牌，完成或超时后开始游戏", window.Status.Content);
 
         window.Swap.Click();
@@ -81,7 +81,7 @@ public sealed class OpeningHandTests : IDisposable
         var phase = Open(luckCards: 0);
         Clock.Scale = 0;
 
-        Loop.Tick(14.9);
+        Loop.Tick(OpeningHandPhase.Duration - 0.1);
         Assert.True(phase.Active);
         Loop.Tick(0.2);
 

@@ -19,7 +19,7 @@ public static partial class NewGeneralsController
         ResponsePauseTracker.Begin(player, prompt);
         var usesPlayTimer = turns != null && turns.BeginAiPlayDecision(player);
         if (!usesPlayTimer)
-            UI_MainPanel.Instance?.StartActorPhaseTimer(player, 15, -1);
+            UI_MainPanel.Instance?.StartActorPhaseTimer(player, UI_MainPanel.DecisionTimeLimit, -1);
         try
         {
             yield return null;
