@@ -65,8 +65,8 @@ public partial class Player : Component
     /// <summary>From 0 on it takes the place of the health points in the hand limit.</summary>
     public int handLimitOverride = -1;
 
-    /// <summary>Cards dealt at the start of the match.</summary>
-    public int initialHandCount = 4;
+    /// <summary>Cards dealt at the start of the match; <see cref="ModeDefinition.OpeningHands"/> tells how many.</summary>
+    public int initialHandCount = ModeDefinition.UsualHand;
 
     // Attacks and wine of the present turn.
     private bool hasUsedShaThisTurn;
@@ -192,7 +192,7 @@ public partial class Player : Component
         personalDiscardPile.Clear();
         UsesPersonalDrawPile = false;
         handLimitOverride = generalId == GeneralId.MaoDie ? 1 : -1;
-        initialHandCount = 4;
+        initialHandCount = ModeDefinition.UsualHand;
         observedHandCount = pendingEmptyHandRequests = 0;
         OnCardPlayed = null;
     }

@@ -30,7 +30,7 @@ public sealed class ShanDianCard(CardSuit suit, int rank) : Card(CardType.ShanDi
 {
     public override string ShortDescription => "延时锦囊";
 
-    public override string Explanation => "延时锦囊。置于自己的判定区。黑桃2—9：受到3点雷电伤害；否则移交闪电。";
+    public override string Explanation => $"延时锦囊。置于自己的判定区。黑桃2—9：受到{TurnManager.LightningDamage}点雷电伤害；否则移交闪电。";
 
     public override bool IsDelayedTrick => true;
 

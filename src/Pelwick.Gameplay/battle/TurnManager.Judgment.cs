@@ -99,8 +99,8 @@ public partial class TurnManager
     {
         var hits = judgment is { suit: CardSuit.Spade, rank: >= 2 and <= 9 };
         var next = GetNextAlivePlayerWithoutJudgeCard(player, CardType.ShanDian);
-        yield return ShowJudgment(player, "闪电", "黑桃2—9：受到3点雷电伤害；否则移交闪电", judgment,
-            hits ? "黑桃2—9，受到3点雷电伤害"
+        yield return ShowJudgment(player, "闪电", $"黑桃2—9：受到{LightningDamage}点雷电伤害；否则移交闪电", judgment,
+            hits ? $"黑桃2—9，受到{LightningDamage}点雷电伤害"
             : next is not null ? $"未命中，闪电移交给{next.playerName}"
             : "未命中，无可移交角色，弃置闪电");
 

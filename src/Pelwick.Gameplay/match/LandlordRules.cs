@@ -8,7 +8,9 @@ public static class LandlordRules
     public const string Skills =
         "【跋扈】准备阶段摸一张牌，出牌阶段可多使用一张杀。\n"
         + "【飞扬】判定阶段开始时，可弃置两张手牌，弃置自己判定区的一张牌。\n"
-        + "农民队友阵亡时，可选择摸两张牌或回复一点体力。";
+        + FarmersSolace;
+
+    public const string FarmersSolace = "农民队友阵亡时，可选择摸两张牌或回复一点体力。";
 
     public static bool IsMode(GameMode mode) => ModeDefinition.Of(mode).Play == RoomPlayMode.Landlord;
 

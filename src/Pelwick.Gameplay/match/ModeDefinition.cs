@@ -3,6 +3,9 @@ namespace Pelwick.Gameplay;
 /// <summary>What the game has to know of every mode. A rule that only one of them has stands where it applies.</summary>
 public sealed record ModeDefinition
 {
+    /// <summary>The cards with which a seat begins, unless its mode says otherwise.</summary>
+    public const int UsualHand = 4;
+
     /// <summary>In the player's ranks and history.</summary>
     public required string Label { get; init; }
 
@@ -22,7 +25,7 @@ public sealed record ModeDefinition
     public string Scene { get; init; } = GameSession.DuelScene;
 
     /// <summary>How many cards each seat begins with.</summary>
-    public int[] OpeningHands { get; init; } = [4, 4, 4, 4, 4, 4, 4, 4];
+    public int[] OpeningHands { get; init; } = [.. Enumerable.Repeat(UsualHand, 8)];
 
     public static ModeDefinition Of(GameMode mode) => mode switch
     {

@@ -29,7 +29,7 @@ public class TrevallicTests
         var answered = Clock.Time;
         battle.RunUntil(() => !TrevallicController.IsRaining);
 
-        Assert.Equal(answered + 15, Clock.Time, tolerance: 0.1);
+        Assert.Equal(answered + TrevallicController.RainDuration, Clock.Time, tolerance: 0.1);
     }
 
     [Theory]

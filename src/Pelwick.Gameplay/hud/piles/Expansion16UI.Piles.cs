@@ -34,7 +34,10 @@ public static partial class Expansion16UI
     public static void InspectDuzuPile(Player? owner)
     {
         if (CanInspect(owner))
-            ShowPile(owner.playerName + " · 终结", "武将牌上的牌 · {0}/5", owner.pack.duzuPile, reveal: true, grid: false);
+        {
+            ShowPile(owner.playerName + " · 终结", $"武将牌上的牌 · {{0}}/{Expansion16Controller.DuzuPileSize}",
+                owner.pack.duzuPile, reveal: true, grid: false);
+        }
     }
 
     /// <summary>Opens the window and returns; the player closes it. Until then it follows the pile.</summary>

@@ -67,7 +67,8 @@ public sealed partial class ExpansionGeneralMarks
         Count("poison", "中毒 ", p.poison, new(0.56f, 1, 0.53f));
         Count("food", "食材 ", pack.ingredients.Count, new(0.69f, 0.95f, 0.57f));
         Count("hidden", "暗置 ", pack.concealed.Count, new(0.57f, 0.82f, 1));
-        Mark("duzu", SeatTexts.Join(SeatTexts.Join("终结 ", pack.duzuPile.Count), "/5"), HasDuzuPile(p), Violet);
+        Mark("duzu", SeatTexts.Join(SeatTexts.Join(SeatTexts.Join("终结 ", pack.duzuPile.Count), "/"), Expansion16Controller.DuzuPileSize),
+            HasDuzuPile(p), Violet);
         Count("melon", "瓜 ", pack.melons.Count, new(0.62f, 0.95f, 0.45f));
         Mark("plossen", "绳法已觉醒", pack.plossenAwakened, new(1, 0.65f, 0.38f));
         Mark("cry", "下次·诚哭", pack.sincereCryPending, Violet);

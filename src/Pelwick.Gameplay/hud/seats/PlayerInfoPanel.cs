@@ -6,8 +6,6 @@ namespace Pelwick.Gameplay;
 /// battle needs the player.</summary>
 public sealed class PlayerInfoPanel : Singleton<PlayerInfoPanel>
 {
-    private const string LandlordRule = "【跋扈】准备阶段摸一张牌，出牌阶段可多使用一张杀。\n【飞扬】判定阶段开始时，可弃置两张手牌，弃置自己判定区的一张牌。\n";
-    private const string FarmerRule = "农民队友阵亡时，可选择摸两张牌或回复一点体力。";
     private const string IdentityRule = "杀死反贼者摸三张牌；主公杀死忠臣，弃置所有手牌和装备牌。";
 
     private static readonly Color NoPortrait = new(0.16f, 0.18f, 0.17f);
@@ -134,7 +132,7 @@ public sealed class PlayerInfoPanel : Singleton<PlayerInfoPanel>
         if (player.role is Role.Landlord or Role.Farmer)
         {
             text.Append($"\n斗地主 · {RoleRules.RoleName(player.role)}\n{RoleRules.RoleGoalText(player.role)}\n\n");
-            text.Append(player.role == Role.Landlord ? LandlordRule + FarmerRule : FarmerRule);
+            text.Append(player.role == Role.Landlord ? LandlordRules.Skills : LandlordRules.FarmersSolace);
         }
         if (TurnManager.Instance is { } turns && turns.IsIdentityMatch())
         {

@@ -92,7 +92,7 @@ public static partial class NewFiveController
     /// <summary>What stands on the skill's button.</summary>
     public static string SkillLabel(Player p, string skill) => skill switch
     {
-        "追瓶" => $"{skill} {p.newFive.bottleUses}/3",
+        "追瓶" => $"{skill} {p.newFive.bottleUses}/{BottlesInATurn}",
         "凶悍" => p.newFive.teddyYang ? "凶悍·阳" : "凶悍·阴",
         "博弈" => $"{skill} {p.newFive.wagerUses}/{p.newFive.wagerBonus + 1}",
         _ => skill,

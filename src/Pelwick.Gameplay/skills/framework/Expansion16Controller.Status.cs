@@ -21,7 +21,7 @@ public static partial class Expansion16Controller
         Add(Has(p, "双绷"), pack.bearYang ? "双绷·阳" : "双绷·阴");
         Add(pack.ingredients.Count > 0, "食材:" + string.Concat(pack.ingredients.Select(card => Card.GetSuitSymbol(card.suit))));
         Add(pack.concealed.Count > 0, $"暗置:{pack.concealed.Count}");
-        Add(pack.duzuPile.Count > 0, $"终结:{pack.duzuPile.Count}/5");
+        Add(pack.duzuPile.Count > 0, $"终结:{pack.duzuPile.Count}/{DuzuPileSize}");
         Add(pack.melons.Count > 0, $"瓜:{pack.melons.Count}");
         Add(pack.plossenAwakened, "绳法·已觉醒");
         Add(Has(p, "真伪"), "真伪已选:" + (pack.truthChoices.Count > 0 ? string.Join("、", pack.truthChoices) : "无"));

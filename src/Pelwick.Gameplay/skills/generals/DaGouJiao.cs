@@ -36,7 +36,7 @@ public static partial class NewGeneralsController
             {
                 dog.dogDamageEvents -= DamageForABite;
                 var accepted = false;
-                yield return Expansion16Controller.Ask(dog, "【大狗嚼】：伤害次数累计3，是否发动撕咬？", yes => accepted = yes, ai: dog.isAI);
+                yield return Expansion16Controller.Ask(dog, $"【大狗嚼】：伤害次数累计{DamageForABite}，是否发动撕咬？", yes => accepted = yes, ai: dog.isAI);
                 if (accepted)
                     yield return Routine.Guarded(Bite(dog));
                 dog.RefreshUI();

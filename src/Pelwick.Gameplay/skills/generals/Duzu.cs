@@ -3,7 +3,7 @@ namespace Pelwick.Gameplay;
 // 浅掩: 终结 sets a pile of cards aside, and 真伪 lives on it after every third card that anybody plays.
 public static partial class Expansion16Controller
 {
-    private const int DuzuPileSize = 5;
+    internal const int DuzuPileSize = 5;
     private const int CardsPerTruth = 3;
 
     // The answers to 真伪.
@@ -24,7 +24,7 @@ public static partial class Expansion16Controller
         if (!accepted || !p.IsAlive)
             yield break;
         Flash(p, "终结");
-        yield return Guarded(FillDuzuPileAndDraw(p, "【终结】：选择置于武将牌上的牌，至多5张，摸等量张牌"));
+        yield return Guarded(FillDuzuPileAndDraw(p, $"【终结】：选择置于武将牌上的牌，至多{DuzuPileSize}张，摸等量张牌"));
     }
 
     public static IEnumerator FillDuzuPileAndDraw(Player p, string prompt)
@@ -233,7 +233,7 @@ public static partial class Expansion16Controller
         owner.RefreshUI();
         Log(owner, $"将{cards.Count}张置牌交给{recipient.playerName}");
         yield return GainBatch(recipient, cards, from: owner, publicCard: true);
-        yield return FillDuzuPileAndDraw(owner, "【诚哭】：重新选择至多5张置牌，摸等量张牌");
+        yield return FillDuzuPileAndDraw(owner, $"【诚哭】：重新选择至多{DuzuPileSize}张置牌，摸等量张牌");
     }
 
     /// <summary>Whom the pile serves; a computer seat has weighed that.</summary>

@@ -3,7 +3,7 @@ namespace Pelwick.Gameplay;
 // 牛来: calls his mother to the table when he is hurt; if she never came, she takes his place when he dies.
 public static partial class MamaController
 {
-    private const int MothersHand = 4;
+    internal const int MothersHand = 4;
 
     /// <summary>妈妈: whoever hurts him first brings her to the table.</summary>
     public static IEnumerator OnNiuLaiDamaged(Player niuLai, Player? source)
@@ -21,7 +21,7 @@ public static partial class MamaController
         mama.mamaTarget = source;
         niuLai.mamaAttackers.ForEach(attacker => RecordAttacker(mama, attacker));
         SkillPresentation.BeginSpecial(niuLai, "妈妈", Player.MotherlyGold);
-        Expansion16Controller.Log(niuLai, "召唤妈妈，妈妈登场并获得4张手牌");
+        Expansion16Controller.Log(niuLai, $"召唤妈妈，妈妈登场并获得{MothersHand}张手牌");
         yield return SkillPresentation.WaitForSpecials();
     }
 }
@@ -36,9 +36,9 @@ public partial class TurnManager
 
         niuLai.generalId = GeneralId.Mama;
         NameMothers();
-        niuLai.maxHP = 8;
-        niuLai.ReviveForNewLife(8);
-        niuLai.initialHandCount = 4;
+        niuLai.maxHP = niuLai.General.MaxHp;
+        niuLai.ReviveForNewLife(niuLai.maxHP);
+        niuLai.initialHandCount = MamaController.MothersHand;
         niuLai.mamaOwner = null;
         niuLai.mamaTarget = niuLai.lastDamageSource;
         niuLai.mamaSpawned = true;
@@ -46,7 +46,7 @@ public partial class TurnManager
         niuLai.mamaNoDistance = true;
         if (niuLai == LocalPlayer)
             UI_MainPanel.Instance?.SetCurrentPlayer(niuLai);
-        niuLai.DrawCards(4, animate: true);
+        niuLai.DrawCards(MamaController.MothersHand, animate: true);
         handledDeaths.Remove(niuLai);
 
         UI_MainPanel.Instance?.AddLog("牛来阵亡，限定技发动：由妈妈代替出场");

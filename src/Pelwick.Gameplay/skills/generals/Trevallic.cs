@@ -4,7 +4,7 @@ namespace Pelwick.Gameplay;
 public static class TrevallicController
 {
     private const float FreezeSeconds = 3;
-    private const float RainDuration = 15;
+    internal const float RainDuration = 15;
     private const string Storm = "Generals/雷雨交加（游戏背景）";
 
     private static readonly Color FrozenBlue = new(0.55f, 0.85f, 1);
@@ -50,7 +50,7 @@ public static class TrevallicController
         if (player.generalId != GeneralId.Trevallic || !player.IsAlive)
             yield break;
         Change(player, TrevallicForm.TimeFreeze);
-        UI_MainPanel.Instance?.AddLog($"【时间定格】{player.playerName}暂停3秒");
+        UI_MainPanel.Instance?.AddLog($"【时间定格】{player.playerName}暂停{FreezeSeconds}秒");
         SkillPresentation.Activate(player, "时间定格", FrozenBlue);
         yield return Wait.Seconds(FreezeSeconds);
 
@@ -65,7 +65,7 @@ public static class TrevallicController
     {
         rainRoutine?.Stop();
         Change(owner, TrevallicForm.Rain);
-        UI_MainPanel.Instance?.AddLog("【时间定格】进入15秒雨天场景");
+        UI_MainPanel.Instance?.AddLog($"【时间定格】进入{RainDuration}秒雨天场景");
         (rainOwner, rainRemaining) = (owner, RainDuration);
         rainRoutine = TurnManager.Instance?.RunInMatch(Rain(owner));
     }

@@ -72,7 +72,7 @@ public sealed class VellicorController : Singleton<VellicorController>
         if (player.isAI && (ShouldSaveForXiaoYao(player) || TurnManager.Instance?.GetEnemy(player) is null))
             yield break;
         var accepted = false;
-        yield return Expansion16Controller.Ask(player, "【濠梁之辩】：是否发动（双方各摸3张牌）", yes => accepted = yes);
+        yield return Expansion16Controller.Ask(player, $"【濠梁之辩】：是否发动（双方各摸{CardsForADebate}张牌）", yes => accepted = yes);
         if (!accepted)
             yield break;
         if (Expansion16Controller.Human(player))
@@ -307,14 +307,14 @@ public sealed class VellicorController : Singleton<VellicorController>
         player.UsesPersonalDrawPile = true;
         player.maxHP = player.currentHP = player.handLimitOverride = RoamingHealth;
         player.IsFlipped = true;
-        Expansion16Controller.Log(player, "发动【逍遥游】，体力与手牌上限变为8，翻面");
+        Expansion16Controller.Log(player, $"发动【逍遥游】，体力与手牌上限变为{RoamingHealth}，翻面");
 
         var pile = CardManager.Instance?.TakeTopCards(RoamingCards) ?? [];
         player.personalDrawPile.AddRange(pile);
         if (UI_MainPanel.Instance is { } hud)
             yield return Routine.Guarded(hud.AnimateCardsIntoPersonalPile(pile, player));
         player.RefreshUI();
-        UI_MainPanel.Instance?.AddLog($"【逍遥游】：移出牌堆顶{pile.Count}张牌建立逍遥牌堆，这8张不算新牌进入");
+        UI_MainPanel.Instance?.AddLog($"【逍遥游】：移出牌堆顶{pile.Count}张牌建立逍遥牌堆，这{RoamingCards}张不算新牌进入");
     }
 
     /// <summary>Vellicor梦蝶: whoever lives on his own pile and gets any other card becomes a butterfly.</summary>
@@ -356,7 +356,7 @@ public sealed class VellicorController : Singleton<VellicorController>
         Expansion16Controller.Log(butterfly, $"的蝴蝶已度过{butterfly.pack.butterflyTurns}个回合");
         if (butterfly.pack.butterflyTurns < ButterflyTurns)
             yield break;
-        Expansion16Controller.Log(butterfly, "蝴蝶度过3个回合后死亡");
+        Expansion16Controller.Log(butterfly, $"蝴蝶度过{ButterflyTurns}个回合后死亡");
         yield return Expansion16Controller.ForceDeath(butterfly);
     }
 
