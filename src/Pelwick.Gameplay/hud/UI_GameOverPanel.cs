@@ -162,7 +162,10 @@ public class UI_GameOverPanel : Component
         BattleRewardPresentation.Show(OverMainPanel!, reward);
         var text = reward is { AccountGain: 0, CoinsGain: 0 } ? "本局未获得经验" : "";
         if (GameSession.IsStoryBattle && ProfileService.StoryCompleted)
-            text += "五虎归队 · 招募令 ×100 · 经验包 ×5 · 手气卡 ×10 · 换将卡 ×10";
+        {
+            text += $"五虎归队 · 招募令 ×{ProfileService.OpeningRecruitTickets} · 经验包 ×{ProfileService.StarterExperiencePacks}"
+                + $" · 手气卡 ×{ProfileService.StarterLuckCards} · 换将卡 ×{ProfileService.StarterRerollCards}";
+        }
         if (reward.RankScoreChange != 0)
             text += $"{(text == "" ? "" : "\n")}排位积分 {reward.RankScoreChange:+0;-0}";
         ExpSummary.Content = text;

@@ -49,7 +49,7 @@ public sealed class MatchEndTests : IDisposable
 
         Assert.Equal([true], battle.Result.Shown);
         var match = Assert.Single(History);
-        Assert.Equal((55, 100, 25), (match.experienceGained, match.coinsGained, match.rankScoreChange));
+        Assert.Equal((55, ProfileService.VictoryCoins, 25), (match.experienceGained, match.coinsGained, match.rankScoreChange));
         Assert.Contains("[Profile] 战斗结算：经验+55，武将=Tarnovel，总场次=1", log);
     }
 

@@ -114,7 +114,7 @@ public sealed class CollectionTests : AtHome
         stage.Click("收藏");
         Assert.Equal(GeneralSkinCatalog.All.Count(skin => skin.Coins > 0), Scenes.All<CatalogProductView>(includeInactive: false).Count());
         Pick("闪耀舞台");
-        Assert.True(stage.Shows("100 铜钱 · 商店解锁") && stage.Shows("前往商店"));
+        Assert.True(stage.Shows($"{ProfileService.SkinPrice} 铜钱 · 商店解锁") && stage.Shows("前往商店"));
 
         stage.Click("免费");
         Pick("龙霄战神");
@@ -131,7 +131,7 @@ public sealed class CollectionTests : AtHome
     public void AtTheTopLevelTheBarIsFull()
     {
         var general = ProfileService.GetGeneral(nameof(GeneralId.Tarnovel))!;
-        (general.level, general.exp) = (8, 320);
+        (general.level, general.exp) = (8, 4 * ProfileService.GeneralExpPerLevel);
         Open(GameSession.GeneralsScene);
         Pick("Tarnovel");
         Assert.Equal(0.5f, Bar.AnchorMax.X);

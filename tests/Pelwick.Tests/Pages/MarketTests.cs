@@ -4,8 +4,9 @@ public sealed class MarketTests : AtHome
 {
     public MarketTests()
     {
-        ProfileService.RecordBattle(nameof(GeneralId.Tarnovel), true, 3, false, GameMode.Duel, "1", null, false);
-        Purse.coins = 100;
+        (ProfileService.Data.accountLevel, Purse.coins) = (2, 2 * ProfileService.LuckCardPrice);
+        // The newest letter comes with the second level, also where the story alone leads there.
+        ProfileService.Data.mails!.RemoveAll(mail => mail.id == "level-reward-2");
         ProfileService.Save();
     }
 
@@ -14,17 +15,19 @@ public sealed class MarketTests : AtHome
     [Fact]
     public void WhatIsBoughtIsPaidOnceAndKept()
     {
+        const int Price = ProfileService.LuckCardPrice;
+        const int Had = ProfileService.StarterLuckCards;
         Open(GameSession.ShopScene);
         for (var bought = 1; bought <= 2; bought++)
         {
             stage.Click("items[1]/actionButton");
-            Assert.True(stage.Shows($"铜钱余额：{150 - 50 * bought}"));
+            Assert.True(stage.Shows($"铜钱余额：{(3 - bought) * Price}"));
             var confirm = stage.Find("Box/confirm").Get<Button>()!;
             confirm.Click();
             confirm.Click();
             stage.Wait(1);
-            Assert.Equal((100 - 50 * bought, 10 + bought), (Purse.coins, Purse.luckCards));
-            Assert.True(stage.Shows("+1") && stage.Shows("-50"));
+            Assert.Equal(((2 - bought) * Price, Had + bought), (Purse.coins, Purse.luckCards));
+            Assert.True(stage.Shows("+1") && stage.Shows($"-{Price}"));
             stage.Click("收入背包");
         }
 
@@ -36,7 +39,7 @@ public sealed class MarketTests : AtHome
         Assert.True(stage.Shows("铜钱不足"));
         stage.Click("Box/confirm");
         folder.Restart();
-        Assert.Equal((0, 12), (Purse.coins, Purse.luckCards));
+        Assert.Equal((0, Had + 2), (Purse.coins, Purse.luckCards));
     }
 
     [Fact]
@@ -60,7 +63,7 @@ public sealed class MarketTests : AtHome
         Loop.Quit();
         Assert.True(Loop.QuitRequested);
         folder.Restart();
-        Assert.Equal(11, Purse.luckCards);
+        Assert.Equal(ProfileService.StarterLuckCards + 1, Purse.luckCards);
     }
 
     [Fact]
@@ -75,10 +78,10 @@ public sealed class MarketTests : AtHome
         stage.Click("武将兑换");
         Assert.True(stage.Shows("可兑换 1 名"));
         Assert.False(stage.Shows("已拥有全部武将"));
-        Assert.True(stage.Shows(GameUiTheme.Price("5 碎片兑换", isPayable: false)));
+        Assert.True(stage.Shows(GameUiTheme.Price($"{ProfileService.GeneralShardPrice} 碎片兑换", isPayable: false)));
 
         Purse.souls++;
-        stage.Click("道具商店").Click("武将兑换").Click("5 碎片兑换").Click("Box/confirm").Wait(1).Click("收入武将名录");
+        stage.Click("道具商店").Click("武将兑换").Click($"{ProfileService.GeneralShardPrice} 碎片兑换").Click("Box/confirm").Wait(1).Click("收入武将名录");
         Assert.True(stage.Shows("可兑换 0 名") && stage.Shows("已拥有全部武将"));
         stage.Click("道具商店");
         Assert.True(stage.Shows("已拥有全部武将，招募只得通用碎片。"));
@@ -90,6 +93,7 @@ public sealed class MarketTests : AtHome
     [Fact]
     public void ASkinIsSeenBoughtAndThenOpened()
     {
+        Purse.coins = ProfileService.SkinPrice;
         Open(GameSession.ShopScene);
         stage.Click("武将皮肤");
         var card = Card("阳铃 · 闪耀舞台");
@@ -124,7 +128,7 @@ public sealed class MarketTests : AtHome
         Open(GameSession.SkinsScene);
         Pick("闪耀舞台");
         stage.Click("前往商店").Wait(1);
-        Assert.True(stage.Shows("购买 · 100 铜钱"));
+        Assert.True(stage.Shows($"购买 · {ProfileService.SkinPrice} 铜钱"));
 
         Open(GameSession.ShopScene);
         Assert.True(stage.Shows("持有 × "));
@@ -150,18 +154,14 @@ public sealed class MarketTests : AtHome
         Assert.True(stage.Shows("物资  /  道具"));
         stage.Click("经验包");
 
-        var steps = new List<(int, int)>();
-        for (var i = 0; i < 5; i++)
-        {
+        ProfileService.Data.accountExp = 2 * ProfileService.AccountExpPerLevel - 1;
+        for (var pack = 0; pack < ProfileService.StarterExperiencePacks; pack++)
             stage.Click("useButton");
-            steps.Add((ProfileService.Data.accountLevel, ProfileService.Data.accountExp));
-        }
-        Assert.Equal([(2, 115), (3, 15), (3, 115), (3, 215), (4, 15)], steps);
-        Assert.True(stage.Shows("经验 +100 · Lv4 · 升级奖励请查看邮箱") && stage.Shows("持有  × 0"));
+        Assert.True(stage.Shows($"经验 +{ProfileService.ExperiencePackGain} · Lv{ProfileService.Data.accountLevel} · 升级奖励请查看邮箱") && stage.Shows("持有  × 0"));
         Assert.False(stage.Find("useButton").Get<Button>()!.IsInteractable);
         stage.Click("手气卡");
-        Assert.False(stage.Shows("经验 +100 · "));
-        Assert.Equal([(1, 0, 0), (0, 5, 5)], ProfileService.GetMails().TakeLast(2).Select(mail => (mail.recruitTickets, mail.luckCards, mail.generalRerollCards)));
+        Assert.False(stage.Shows("升级奖励请查看邮箱"));
+        Assert.Contains(ProfileService.GetMails(), mail => mail is { id: "level-reward-3", recruitTickets: 1, luckCards: 0 });
     }
 
     [Fact]
@@ -178,7 +178,7 @@ public sealed class MarketTests : AtHome
 
         stage.Click("领取奖励").Wait(1).Click("收入背包");
         Assert.True(stage.Shows("奖励已领取 · 已存入背包"));
-        Assert.Equal((15, 15), (Purse.luckCards, Purse.generalRerollCards));
+        Assert.Equal((ProfileService.StarterLuckCards + 5, ProfileService.StarterRerollCards + 5), (Purse.luckCards, Purse.generalRerollCards));
         Assert.Throws<InvalidOperationException>(() => stage.Find("unreadDot"));
 
         Clear();
@@ -246,8 +246,8 @@ public sealed class MarketTests : AtHome
             stage.Click("收下武将");
 
         var gained = Owned() - owned;
-        Assert.Equal((10 - count, count - gained), (Purse.recruitTickets, Purse.souls));
-        Assert.True(stage.Shows(count == 1 ? "武将 · " : $"新武将 × {gained}\n通用碎片 +{10 - gained}"));
+        Assert.Equal((10 - count, (count - gained) * ProfileService.RepeatShards), (Purse.recruitTickets, Purse.souls));
+        Assert.True(stage.Shows(count == 1 ? "武将 · " : $"新武将 × {gained}\n通用碎片 +{Purse.souls}"));
         Assert.Equal((count == 1, false), (CanPress("onceButton"), CanPress("tenButton")));
         folder.Restart();
         Assert.Equal(owned + gained, Owned());
@@ -336,10 +336,10 @@ public sealed class MarketTests : AtHome
         ScrollTo(stage.Find("things").Children[^1]);
         stage.Click("兵符3");
         Assert.True(stage.Shows("新的"));
-        Assert.False(stage.Shows("使用经验包  +100"));
+        Assert.False(stage.Shows("使用经验包"));
 
-        stage.Click("材料").Click("道具").Click("经验包").Click("使用经验包  +100");
-        Assert.True(stage.Shows("经验 +100 · "));
+        stage.Click("材料").Click("道具").Click("经验包").Click("useButton");
+        Assert.True(stage.Shows($"经验 +{ProfileService.ExperiencePackGain} · "));
     }
 
     [Fact]

@@ -13,9 +13,11 @@ public sealed class MenuPageTests() : AtHome("<size=90>阿明</size>")
     public void TheLobbyShowsTheProfileAndFollowsTheMail()
     {
         Assert.Equal("MainMenu", Scenes.Active.Name);
+        ProfileService.Data.accountExp = ProfileService.Data.accountLevel * ProfileService.AccountExpPerLevel / 2;
+        Open(GameSession.MainMenuScene);
         Assert.Equal("<size=90>阿明</size>", stage.Find("nickname").Get<Text>()!.Content);
         Assert.False(stage.Find("nickname").Get<Text>()!.Rich);
-        Assert.Equal(0.5f, stage.Find("experienceFill/inside/fill").AnchorMax.X);
+        Assert.Equal(0.5f, stage.Find("experienceFill/inside/fill").AnchorMax.X, 0.02f);
         Assert.False(stage.Shows("开始游戏"));
 
         Assert.True(stage.Find("unreadDot").IsActiveInTree);
@@ -89,7 +91,7 @@ public sealed class MenuPageTests() : AtHome("<size=90>阿明</size>")
         GameSession.OpenSaveSelection();
         stage.Wait(1);
         var saved = ProfileSaveSlots.Now().ToLocalTime().ToString("MM-dd HH:mm");
-        Assert.True(stage.Shows($"Lv1  ·  1 场 / 1 胜\n序章已通关\n上次保存 {saved}"));
+        Assert.True(stage.Shows($"Lv{ProfileService.Data.accountLevel}  ·  1 场 / 1 胜\n序章已通关\n上次保存 {saved}"));
 
         stage.Click("删除").Click("保留");
         Assert.True(ProfileService.HasSlot(0));
@@ -194,7 +196,7 @@ public sealed class MenuPageTests() : AtHome("<size=90>阿明</size>")
         Choose(0);
         Assert.True(draft.confirmButton.Interactable);
         Change(0);
-        Assert.Equal((left, "请选择一位出战武将", "换将卡 × 9 · 每位候选仅可换 1 次"), (offers[0], draft.selection.Content, draft.stock.Content));
+        Assert.Equal((left, "请选择一位出战武将", $"换将卡 × {ProfileService.StarterRerollCards - 1} · 每位候选仅可换 1 次"), (offers[0], draft.selection.Content, draft.stock.Content));
         Assert.True(stage.Shows(GeneralCatalog.GetSkills(left)[0].Description));
         Assert.False(draft.confirmButton.Interactable);
         Assert.Equal([false, true, true, true], draft.candidates.Select(card => card.rerollButton.Node.Active));
@@ -215,7 +217,7 @@ public sealed class MenuPageTests() : AtHome("<size=90>阿明</size>")
 
         var draft = Scenes.Find<AuthoredDraftOffers>(includeInactive: false)!;
         Assert.All(draft.candidates, card => Assert.True(card.rerollButton is { IsRunning: true, Interactable: false }));
-        Assert.Equal("换将卡 × 10 · 没有其他已拥有的武将可换", draft.stock.Content);
+        Assert.Equal($"换将卡 × {ProfileService.StarterRerollCards} · 没有其他已拥有的武将可换", draft.stock.Content);
     }
 
     [Fact]

@@ -59,7 +59,7 @@ public sealed class PlayerPageTests : AtHome
 
         Open(GameSession.PersonalProfileScene);
 
-        Assert.True(stage.Shows("经验 10 / 400") && stage.Shows("已满级"));
+        Assert.True(stage.Shows($"经验 10 / {5 * ProfileService.GeneralExpPerLevel}") && stage.Shows("已满级"));
     }
 
     [Fact]

@@ -66,8 +66,8 @@ public sealed class PrologueTests : IDisposable
         stage.Open("Prologue").Wait(1.2f).Click("跳过剧情").Wait(0.5f);
         Assert.True(stage.Shows("序章 · 战后"));
         stage.Wait(2);
-        Assert.True(stage.Shows("+100"));
-        Assert.Equal((100, 100), (ProfileService.Data.currency!.coins, ProfileService.Data.currency.recruitTickets));
+        Assert.True(stage.Shows($"+{ProfileService.OpeningRecruitTickets}"));
+        Assert.Equal((ProfileService.VictoryCoins, ProfileService.OpeningRecruitTickets), (ProfileService.Data.currency!.coins, ProfileService.Data.currency.recruitTickets));
 
         stage.Wait(1.5f).Type("  ").Click("进入游戏");
         Assert.True(stage.Shows("请先输入姓名"));

@@ -37,11 +37,11 @@ public sealed class RoadTests : IDisposable
         else
             stage.Click("跳过剧情").Wait(4);
         stage.Type("阿明").Click("进入游戏").Wait(1);
-        Shows("MainMenu", "阿明", "Lv. 1", "青铜");
+        Shows("MainMenu", "阿明", $"Lv. {ProfileService.Data.accountLevel}", "青铜");
 
         stage.Click("选择模式").Wait(1).Click("modes[0]/selectButton").Wait(1);
         stage.Click("candidates[0]/highlight/rerollButton").Click("candidates[1]/highlight/selectButton");
-        Shows("RankedDraft", "换将卡 × 9 · 每位候选仅可换 1 次", $"已选：{GeneralCatalog.Get(GameSession.SelectedGeneral).Name}");
+        Shows("RankedDraft", $"换将卡 × {ProfileService.StarterRerollCards - 1} · 每位候选仅可换 1 次", $"已选：{GeneralCatalog.Get(GameSession.SelectedGeneral).Name}");
         stage.Click("确认出战").Wait(1);
         Fight();
         stage.Click("返回大厅").Wait(1);
@@ -54,7 +54,7 @@ public sealed class RoadTests : IDisposable
         Shows("SaveSlots", "阿明", $"2 场 / {kept.stats!.wins} 胜");
         stage.Click("继续游戏").Wait(1);
         Shows("MainMenu", "阿明", $"Lv. {kept.accountLevel}", ProfileService.GetRankTitle(GameMode.Duel));
-        Assert.Equal((kept.currency!.coins, 9, 2), (ProfileService.Data.currency!.coins, ProfileService.ItemCount(InventoryItemId.GeneralRerollCard),
+        Assert.Equal((kept.currency!.coins, ProfileService.StarterRerollCards - 1, 2), (ProfileService.Data.currency!.coins, ProfileService.ItemCount(InventoryItemId.GeneralRerollCard),
             ProfileService.Data.matchHistory!.Count));
         Assert.Empty(errors);
     }

@@ -11,8 +11,8 @@ public sealed class ProgressTests : IDisposable
     public void Dispose() => disk.Dispose();
 
     [Theory]
-    [InlineData(true, 3, false, false, GameMode.Duel, 65, 100, 25)]
-    [InlineData(true, 0, true, false, GameMode.JunZheng, 70, 100, 0)]
+    [InlineData(true, 3, false, false, GameMode.Duel, 65, ProfileService.VictoryCoins, 25)]
+    [InlineData(true, 0, true, false, GameMode.JunZheng, 70, ProfileService.VictoryCoins, 0)]
     [InlineData(false, 2, false, false, GameMode.Landlord, 30, 0, -10)]
     [InlineData(true, 2, true, true, GameMode.Landlord, 0, 0, -10)]
     public void ABattleIsRecordedOnce(bool won, int kills, bool identityWin, bool escaped, GameMode mode, int exp, int coins, int score)
@@ -45,7 +45,8 @@ public sealed class ProgressTests : IDisposable
         Assert.True(ProfileService.CompleteStoryOpening());
         Assert.False(ProfileService.CompleteStoryOpening());
 
-        Assert.Equal((100, 100, 10, 10, 5), (Data.currency!.coins, Data.currency.recruitTickets, Data.currency.luckCards, Data.currency.generalRerollCards, Data.currency.experiencePacks));
+        Assert.Equal((ProfileService.VictoryCoins, ProfileService.OpeningRecruitTickets, ProfileService.StarterLuckCards, ProfileService.StarterRerollCards, ProfileService.StarterExperiencePacks),
+            (Data.currency!.coins, Data.currency.recruitTickets, Data.currency.luckCards, Data.currency.generalRerollCards, Data.currency.experiencePacks));
         Assert.Equal(5, Data.generals!.Count(general => general.owned));
         Assert.Null(Data.matchHistory!.Single().role);
         Assert.True(ProfileService.NeedsStoryName);
@@ -69,15 +70,15 @@ public sealed class ProgressTests : IDisposable
 
         Assert.Equal(10, results!.Count);
         Assert.Equal(results.Sum(result => result.ShardsGained), Data.currency.souls);
-        Assert.Equal(10, Data.currency.souls + results.Count(result => result.IsNew));
+        Assert.Equal(10, Data.currency.souls / ProfileService.RepeatShards + results.Count(result => result.IsNew));
         Assert.Equal(0, Data.currency.recruitTickets);
     }
 
     [Theory]
-    [InlineData("tarnovel", 5, true)]
-    [InlineData("tarnovel", 4, false)]
-    [InlineData("Mama", 5, false)]
-    [InlineData("0", 5, false)]
+    [InlineData("tarnovel", ProfileService.GeneralShardPrice, true)]
+    [InlineData("tarnovel", ProfileService.GeneralShardPrice - 1, false)]
+    [InlineData("Mama", ProfileService.GeneralShardPrice, false)]
+    [InlineData("0", ProfileService.GeneralShardPrice, false)]
     public void ShardsBuyAGeneral(string general, int shards, bool bought)
     {
         Data.currency!.souls = shards;
@@ -89,11 +90,10 @@ public sealed class ProgressTests : IDisposable
     [Fact]
     public void ALevelBringsAMailThatPaysOnce()
     {
-        Data.currency!.experiencePacks = 3;
+        (Data.currency!.experiencePacks, Data.accountExp) = (1, 3 * ProfileService.AccountExpPerLevel - ProfileService.ExperiencePackGain);
         Data.mails!.ForEach(other => other.deliveredReward = true);
         var others = Data.mails.Count;
-        for (var pack = 0; pack < 3; pack++)
-            Assert.True(ProfileService.TryConsumeItem(InventoryItemId.ExperiencePack));
+        Assert.True(ProfileService.TryConsumeItem(InventoryItemId.ExperiencePack));
 
         Assert.Equal((3, 0), (Data.accountLevel, Data.accountExp));
         var claimable = ProfileService.GetMails().Where(mail => mail is { HasReward: true, deliveredReward: false }).Select(mail => mail.id!).ToList();
@@ -124,7 +124,7 @@ public sealed class ProgressTests : IDisposable
 
         var general = profile.generals[0];
         Assert.Equal((9, 0, 0, "default"), (general.level, general.games, general.wins, general.skinId));
-        Assert.Equal((GeneralCatalog.CreateSelectablePool().Count, 1, 90), (profile.generals.Count, profile.accountLevel, profile.currency!.recruitTickets));
+        Assert.Equal((GeneralCatalog.CreateSelectablePool().Count, 1, ProfileService.TicketsSentLater), (profile.generals.Count, profile.accountLevel, profile.currency!.recruitTickets));
     }
 
     [Theory]

@@ -82,12 +82,12 @@ public sealed class SaveFileTests : IDisposable
         ProfileService.RecordBattle("Tarnovel", true, 3, false, GameMode.Duel, "m", "", false);
 
         ProfileService.Load();
-        Assert.Equal(100, ProfileService.Data.currency!.coins);
+        Assert.Equal(ProfileService.VictoryCoins, ProfileService.Data.currency!.coins);
         disk.Next = null;
         ProfileService.Load();
         disk.Restart();
 
-        Assert.Equal(100, ProfileService.Data.currency!.coins);
+        Assert.Equal(ProfileService.VictoryCoins, ProfileService.Data.currency!.coins);
     }
 
     [Fact]
@@ -274,11 +274,11 @@ public sealed class SaveFileTests : IDisposable
         Assert.Equal((0, "老将", "Tarnovel"), (ProfileService.ActiveSlotIndex, ProfileService.Data.nickname, ProfileService.Data.avatarId));
         Assert.Equal(["Tarnovel", "Brisdane", "Olvercast", "Selkavin", "Drummet", "Duzu"],
             ProfileService.Data.generals!.Where(general => general.owned).Select(general => general.id).OrderBy(Order));
-        Assert.Equal(90, ProfileService.Data.currency!.recruitTickets);
+        Assert.Equal(ProfileService.TicketsSentLater, ProfileService.Data.currency!.recruitTickets);
         Assert.Equal(old, File.ReadAllText(disk.SavePath + ".legacy.json"));
 
         disk.Restart();
-        Assert.Equal(90, ProfileService.Data.currency!.recruitTickets);
+        Assert.Equal(ProfileService.TicketsSentLater, ProfileService.Data.currency!.recruitTickets);
 
         static int Order(string? id) => (int)Enum.Parse<GeneralId>(id!);
     }

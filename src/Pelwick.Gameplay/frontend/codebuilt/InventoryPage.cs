@@ -76,7 +76,7 @@ public static class InventoryPage
         page.useHint = details.AddText("UseHint", "当前存档持有物资", 18, new(0, 0.23f, 1, 0.33f, 3, 0, 0, 0), SecondaryText);
         page.shopButton = JumpButton(details, "ToShop", "前往商店", new(0, 0, 0.47f, 0.21f));
         page.recruitButton = JumpButton(details, "ToRecruit", "前往招募", new(0.53f, 0, 1, 0.21f));
-        page.useButton = RuntimeUiFactory.Button(details, "UseExperiencePack", "使用经验包  +100", new(0.78f, 0.49f), Vector2.Zero, new(290, 52), null, fontSize: 22);
+        page.useButton = RuntimeUiFactory.Button(details, "UseExperiencePack", "", new(0.78f, 0.49f), Vector2.Zero, new(290, 52), null, fontSize: 22);
     }
 
     private static Button JumpButton(Node parent, string name, string caption, Place place)

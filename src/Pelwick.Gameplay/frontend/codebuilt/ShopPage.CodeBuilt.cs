@@ -115,7 +115,7 @@ public static partial class ShopPage
 
     private static void BuildSkins(Node pane, AuthoredShopPage page)
     {
-        PageTitle(pane, "武将皮肤", "收藏皮肤每款 100 铜钱 · 六款国风新皮肤在皮肤页面免费使用");
+        PageTitle(pane, "武将皮肤", $"收藏皮肤每款 {ProfileService.SkinPrice} 铜钱 · 六款国风新皮肤在皮肤页面免费使用");
         page.skinContent = pane.AddRow("Skins", new(0.035f, 0.03f, 0.965f, 0.795f), 73, stretched: true);
         page.skinTemplate = page.skinContent.AddTemplate(AddSkin);
     }

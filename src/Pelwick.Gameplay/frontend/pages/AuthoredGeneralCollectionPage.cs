@@ -93,7 +93,7 @@ public sealed class AuthoredGeneralCollectionPage() : AuthoredScenePage("General
         hp.Content = $"体力 {definition.MaxHp} / {definition.MaxHp}";
         GameUiTheme.SetBarProgress(experienceFill, Progress(general));
 
-        ownership.Content = isOwned ? "已拥有 · 对局选将时可用" : "尚未拥有 · 招募获得，或使用 5 枚通用碎片兑换";
+        ownership.Content = isOwned ? "已拥有 · 对局选将时可用" : $"尚未拥有 · 招募获得，或使用 {ProfileService.GeneralShardPrice} 枚通用碎片兑换";
         recruitButton.Node.Active = shopButton.Node.Active = !isOwned;
         ownedHint.Active = isOwned;
         skinsButton.Node.Active = GeneralSkinCatalog.ForGeneral(general).Count > 1;

@@ -8,15 +8,18 @@ public sealed class AuthoredInventoryPage() : AuthoredScenePage("Inventory page"
 
     internal static readonly List<Holding> Holdings =
     [
-        new("铜钱", "Coin", "商店货币", "对局胜利可获得100铜钱，可在商店购买招募令、手气卡、换将卡和经验包。",
+        new("铜钱", "Coin", "商店货币", $"对局胜利可获得{ProfileService.VictoryCoins}铜钱，可在商店购买招募令、手气卡、换将卡和经验包。",
             () => ProfileService.Data.currency!.coins),
-        new("招募令", "RecruitTicket", "武将招募", "每次招募消耗一枚招募令。可在商店以 1000 铜钱购买。",
+        new("招募令", "RecruitTicket", "武将招募", $"每次招募消耗一枚招募令。可在商店以 {ProfileService.ShopTicketPrice} 铜钱购买。",
             () => ProfileService.Data.currency!.recruitTickets),
-        new("通用碎片", "Shard", "武将兑换", "重复招募可获得 1 枚通用碎片。集齐 5 枚可在商店兑换任意未拥有武将。",
+        new("通用碎片", "Shard", "武将兑换", $"重复招募可获得 {ProfileService.RepeatShards} 枚通用碎片。集齐 {ProfileService.GeneralShardPrice} 枚可在商店兑换任意未拥有武将。",
             () => ProfileService.Data.currency!.souls, IsMaterial: true),
-        Item(InventoryItemId.LuckCard, "开局更换手牌", "开局15秒内可更换整手起始牌，最多3次，每次消耗1张。商店50铜钱/张。"),
-        Item(InventoryItemId.GeneralRerollCard, "更换一位候选武将", "点击候选武将右上角的“换”，消耗1张更换该武将。每个候选只能换1次。商店50铜钱/张。"),
-        Item(InventoryItemId.ExperiencePack, "账号经验 +100", "点击使用，消耗1个并获得100账号经验。升级奖励会发入邮箱（至Lv11）。商店100铜钱/个。"),
+        Item(InventoryItemId.LuckCard, "开局更换手牌",
+            $"开局{OpeningHandPhase.Duration}秒内可更换整手起始牌，最多{OpeningHandPhase.MaxSwaps}次，每次消耗1张。商店{ProfileService.LuckCardPrice}铜钱/张。"),
+        Item(InventoryItemId.GeneralRerollCard, "更换一位候选武将",
+            $"点击候选武将右上角的“换”，消耗1张更换该武将。每个候选只能换1次。商店{ProfileService.GeneralRerollCardPrice}铜钱/张。"),
+        Item(InventoryItemId.ExperiencePack, $"账号经验 +{ProfileService.ExperiencePackGain}",
+            $"点击使用，消耗1个并获得{ProfileService.ExperiencePackGain}账号经验。升级奖励会发入邮箱（至Lv{ProfileService.LastRewardedLevel}）。商店{ProfileService.ExperiencePackPrice}铜钱/个。"),
     ];
 
     private static readonly Holding Tickets = Holdings[1];
@@ -54,6 +57,7 @@ public sealed class AuthoredInventoryPage() : AuthoredScenePage("Inventory page"
         shopButton.OnClick(Open(GameSession.ShopScene));
         recruitButton.OnClick(Open(GameSession.RecruitmentScene));
         useButton.OnClick(Use);
+        useButton.Node.Find<Text>()!.Content = $"使用经验包  +{ProfileService.ExperiencePackGain}";
         tabs.OnClick(Filter);
         while (rows.Length < Holdings.Count)
             rows = [.. rows, rows[0].Copy(rows[0].Node.Parent)];
@@ -86,7 +90,7 @@ public sealed class AuthoredInventoryPage() : AuthoredScenePage("Inventory page"
     private void Use()
     {
         if (ProfileService.TryConsumeItem(InventoryItemId.ExperiencePack))
-            useHint.Content = $"经验 +100 · Lv{ProfileService.Data.accountLevel}" + (ProfileService.ClaimableMailCount > 0 ? " · 升级奖励请查看邮箱" : "");
+            useHint.Content = $"经验 +{ProfileService.ExperiencePackGain} · Lv{ProfileService.Data.accountLevel}" + (ProfileService.ClaimableMailCount > 0 ? " · 升级奖励请查看邮箱" : "");
         Refresh();
     }
 

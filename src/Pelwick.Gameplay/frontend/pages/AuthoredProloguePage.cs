@@ -28,7 +28,8 @@ public partial class AuthoredProloguePage : AuthoredScenePage
         story.Active = !isDone;
         aftermath.Active = isDone;
         heading.Content = isDone ? "序章 · 战后" : "序章 · 城门对峙";
-        subtitle.Content = isDone ? "五虎将归队 · 一百枚招募令入袋" : ContentProfile.Scrub("五虎将对阵岑铁肘与奶蛙");
+        const int Tickets = ProfileService.OpeningRecruitTickets;
+        subtitle.Content = isDone ? $"五虎将归队 · {(Tickets == 100 ? "一百" : $"{Tickets}")}枚招募令入袋" : ContentProfile.Scrub("五虎将对阵岑铁肘与奶蛙");
 
         skipButton.OnClick(GameSession.SkipStory);
         nextButton.OnClick(Next);

@@ -18,7 +18,7 @@ public class AuthoredShopPage() : AuthoredScenePage("Shop page")
             () => ProfileService.Data.currency!.recruitTickets, ProfileService.TryBuyRecruitTicket),
         Item(InventoryItemId.LuckCard, "开局更换整手手牌，每次消耗1张。"),
         Item(InventoryItemId.GeneralRerollCard, "每张更换一个候选武将，每个候选限换1次。"),
-        Item(InventoryItemId.ExperiencePack, "使用后获得100账号经验。"),
+        Item(InventoryItemId.ExperiencePack, $"使用后获得{ProfileService.ExperiencePackGain}账号经验。"),
     ];
 
     private static readonly Goods Tickets = Shelf[0];

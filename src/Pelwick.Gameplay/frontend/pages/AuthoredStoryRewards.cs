@@ -8,11 +8,11 @@ public class AuthoredStoryRewards : Component
 
     private static readonly RewardIconStrip.Item[] Gains =
     [
-        new("RecruitTicket", "招募令", 100),
-        new("Coin", "铜钱", 100),
-        new("ExperiencePack", "经验包", 5),
-        new("LuckCard", "手气卡", 10),
-        new("GeneralRerollCard", "换将卡", 10),
+        new("RecruitTicket", "招募令", ProfileService.OpeningRecruitTickets),
+        new("Coin", "铜钱", ProfileService.VictoryCoins),
+        new("ExperiencePack", "经验包", ProfileService.StarterExperiencePacks),
+        new("LuckCard", "手气卡", ProfileService.StarterLuckCards),
+        new("GeneralRerollCard", "换将卡", ProfileService.StarterRerollCards),
     ];
 
     public Image backdrop = null!;

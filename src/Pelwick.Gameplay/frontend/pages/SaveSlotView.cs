@@ -38,7 +38,7 @@ public sealed class SaveSlotView : Component
         numberLabel.Content = $"存档 0{slotIndex + 1}";
         nameLabel.Content = occupied ? summary.Nickname : "未开启";
         nameLabel.Color = occupied ? GameUiTheme.SoftGold : GameUiTheme.SecondaryText;
-        infoLabel.Content = occupied ? Describe(summary) : "建立新旅程\n序章胜利可获得五虎将与 100 枚招募令";
+        infoLabel.Content = occupied ? Describe(summary) : $"建立新旅程\n序章胜利可获得五虎将与 {ProfileService.OpeningRecruitTickets} 枚招募令";
         enterLabel.Content = occupied ? "继续游戏" : "创建存档";
         deleteButton.Node.Active = occupied;
 

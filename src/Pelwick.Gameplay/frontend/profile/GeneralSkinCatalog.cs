@@ -18,8 +18,8 @@ public static class GeneralSkinCatalog
         new(GeneralId.Selkavin, "selkavin-yinhuang", "银煌天骑", "Generals/Skins/SelkavinYinHuang", "银甲踏雪，长枪凌霜。", 0),
         new(GeneralId.Drummet, "drummet-longxiao", "龙霄战神", "Generals/Skins/DrummetLongXiao", "龙气贯霄，一骑破敌。", 0),
         new(GeneralId.Vellicor, "vellicor-kunpeng", "鲲鹏逍遥", "Generals/Skins/VellicorKunPeng", "乘云游海，与鲲鹏同逍遥。", 0),
-        new(GeneralId.Duzu, "duzu-twilight", "暮色弦音", "Generals/Skins/DuzuTwilight", ContentProfile.Scrub("浅掩 · 收藏皮肤"), 100),
-        new(GeneralId.Anon, "anon-stage", "闪耀舞台", "Generals/Skins/AnonStage", ContentProfile.Scrub("阳铃 · 收藏皮肤"), 100),
+        new(GeneralId.Duzu, "duzu-twilight", "暮色弦音", "Generals/Skins/DuzuTwilight", ContentProfile.Scrub("浅掩 · 收藏皮肤"), ProfileService.SkinPrice),
+        new(GeneralId.Anon, "anon-stage", "闪耀舞台", "Generals/Skins/AnonStage", ContentProfile.Scrub("阳铃 · 收藏皮肤"), ProfileService.SkinPrice),
     ];
 
     public static GeneralSkinDefinition? Find(string? id) => All.FirstOrDefault(skin => skin.Id == id);

@@ -95,15 +95,15 @@ public static partial class ProfileService
             var isNew = !record.owned;
             record.owned = true;
             if (!isNew)
-                Data.currency.souls = Sum(Data.currency.souls, 1);
+                Data.currency.souls = Sum(Data.currency.souls, RepeatShards);
             results.Add(new()
             {
                 GeneralId = general.ToString(),
                 GeneralName = GeneralCatalog.Get(general).Name,
                 IsNew = isNew,
-                ShardsGained = isNew ? 0 : 1,
+                ShardsGained = isNew ? 0 : RepeatShards,
             });
-            Data.recruitHistory!.Add(new() { utcTime = now, generalId = general.ToString(), wasNew = isNew, shardsGained = isNew ? 0 : 1 });
+            Data.recruitHistory!.Add(new() { utcTime = now, generalId = general.ToString(), wasNew = isNew, shardsGained = isNew ? 0 : RepeatShards });
         }
         Save();
         return true;
@@ -128,9 +128,9 @@ public static partial class ProfileService
     {
         if (profile.starterItemsGranted)
             return;
-        AddItem(profile, InventoryItemId.LuckCard, 10);
-        AddItem(profile, InventoryItemId.GeneralRerollCard, 10);
-        AddItem(profile, InventoryItemId.ExperiencePack, 5);
+        AddItem(profile, InventoryItemId.LuckCard, StarterLuckCards);
+        AddItem(profile, InventoryItemId.GeneralRerollCard, StarterRerollCards);
+        AddItem(profile, InventoryItemId.ExperiencePack, StarterExperiencePacks);
         profile.starterItemsGranted = true;
     }
 

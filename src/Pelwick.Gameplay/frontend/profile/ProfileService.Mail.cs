@@ -2,7 +2,8 @@ namespace Pelwick.Gameplay;
 
 public static partial class ProfileService
 {
-    private const int LastRewardedLevel = 11;
+    public const int LastRewardedLevel = 11;
+
     private const string Office = "PelwickQuorvate事务所";
     private const string FiveGenerals = "五虎上将";
     private const string StarterMail = "starter-items";
@@ -35,7 +36,7 @@ public static partial class ProfileService
             AddMail(profile, StarterMail, "新手物资 · 已送达", FiveGenerals, "", deliveredReward: true);
 
         AddMail(profile, "welcome", "欢迎来到PelwickQuorvate杀", Office, "", deliveredReward: false);
-        Mail(profile, "welcome")!.body = "各位将军，欢迎入阵！\n\n完成新手剧情或跳过剧情，即可获得五虎上将与100个招募令。已完成剧情的旧存档会一次性补发90个招募令。\n\n祝您出牌顺手，乱斗尽兴！";
+        Mail(profile, "welcome")!.body = $"各位将军，欢迎入阵！\n\n完成新手剧情或跳过剧情，即可获得五虎上将与{OpeningRecruitTickets}个招募令。已完成剧情的旧存档会一次性补发{TicketsSentLater}个招募令。\n\n祝您出牌顺手，乱斗尽兴！";
         AddMail(profile, "battle-guide", "", "战场军师", "", deliveredReward: false);
         var guide = Mail(profile, "battle-guide")!;
         guide.title = "对局小贴士：更多与背景";
@@ -45,10 +46,10 @@ public static partial class ProfileService
             AddMail(profile, StoryMail, "五虎归队 · 序章奖励已送达", FiveGenerals, "", deliveredReward: true);
         if (Mail(profile, StarterMail) is { } starter)
         {
-            starter.experiencePacks = 5;
-            starter.luckCards = 10;
-            starter.generalRerollCards = 10;
-            starter.body = "新手任务额外物资已经送达背包。\n\n经验包可在背包使用，每个增加100账号经验。\n手气卡用于开局换牌，换将卡用于选将。";
+            starter.experiencePacks = StarterExperiencePacks;
+            starter.luckCards = StarterLuckCards;
+            starter.generalRerollCards = StarterRerollCards;
+            starter.body = $"新手任务额外物资已经送达背包。\n\n经验包可在背包使用，每个增加{ExperiencePackGain}账号经验。\n手气卡用于开局换牌，换将卡用于选将。";
         }
         if (Mail(profile, StoryMail) is { } story)
         {

@@ -94,11 +94,10 @@ public static partial class ProfileService
     {
         if (profile.openingRecruitRewardUpgraded || !(profile.storyCompleted || profile.storyRewardsClaimed))
             return false;
-        const int difference = OpeningRecruitTickets - PreviousOpeningRecruitTickets;
-        profile.currency!.recruitTickets = Sum(profile.currency.recruitTickets, difference);
+        profile.currency!.recruitTickets = Sum(profile.currency.recruitTickets, TicketsSentLater);
         profile.openingRecruitRewardUpgraded = true;
-        AddMail(profile, UpgradeMail, "新手福利加强 · 招募令已补发", Office, "新手剧情奖励已提高至100个招募令。您已完成剧情，补发的90个招募令已直接存入背包。\n\n此邮件为到账回执，补发只进行一次。", deliveredReward: true);
-        profile.mails!.Find(mail => mail.id == UpgradeMail)!.recruitTickets = difference;
+        AddMail(profile, UpgradeMail, "新手福利加强 · 招募令已补发", Office, $"新手剧情奖励已提高至{OpeningRecruitTickets}个招募令。您已完成剧情，补发的{TicketsSentLater}个招募令已直接存入背包。\n\n此邮件为到账回执，补发只进行一次。", deliveredReward: true);
+        profile.mails!.Find(mail => mail.id == UpgradeMail)!.recruitTickets = TicketsSentLater;
         return true;
     }
 }

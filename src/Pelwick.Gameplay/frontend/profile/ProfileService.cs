@@ -13,9 +13,21 @@ public static partial class ProfileService
     public const int ExperiencePackGain = 100;
     public const int ShopTicketPrice = 1000;
     public const int GeneralShardPrice = 5;
+    public const int SkinPrice = 100;
+    public const int RepeatShards = 1;
     public const int VictoryCoins = 100;
+    public const int StarterLuckCards = 10;
+    public const int StarterRerollCards = 10;
+    public const int StarterExperiencePacks = 5;
+
+    /// <summary>For the story's opening battle.</summary>
     public const int OpeningRecruitTickets = 100;
+
+    /// <summary>What it gave in the first versions, whose saves are sent the difference once. So this one stays when
+    /// <see cref="OpeningRecruitTickets"/> changes, and that never falls below it.</summary>
     public const int PreviousOpeningRecruitTickets = 10;
+    public const int TicketsSentLater = OpeningRecruitTickets - PreviousOpeningRecruitTickets;
+
     public const int AccountExpPerLevel = 100;
     public const int GeneralExpPerLevel = 80;
     public const int GeneralMaxLevel = 9;
