@@ -21,7 +21,8 @@ public sealed class MenuPageTests() : AtHome("<size=90>阿明</size>")
         Assert.False(stage.Shows("开始游戏"));
 
         Assert.True(stage.Find("unreadDot").IsActiveInTree);
-        foreach (var mail in ProfileService.GetMails())
+        // What a letter brings may lead to the next level, and so to another letter.
+        while (ProfileService.GetMails().Find(ProfileService.IsPending) is { } mail)
         {
             ProfileService.ReadMail(mail.id!);
             ProfileService.TryClaimMail(mail.id!);

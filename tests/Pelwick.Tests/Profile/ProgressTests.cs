@@ -106,6 +106,23 @@ public sealed class ProgressTests : IDisposable
         Assert.Equal("level-reward-2", Assert.Single(ProfileService.GetMails()).id);
     }
 
+    /// <summary>An older version may have asked more for a level.</summary>
+    [Fact]
+    public void ASaveThatHasLearntEnoughForTheNextLevelLoadsWithIt()
+    {
+        var general = ProfileService.GetGeneral(nameof(GeneralId.Tarnovel))!;
+        (Data.accountExp, general.level, general.exp) = (ProfileService.AccountExpPerLevel + 5, 3, 3 * ProfileService.GeneralExpPerLevel + 7);
+        ProfileService.Save();
+
+        foreach (var isFirst in new[] { true, false })
+        {
+            disk.Restart();
+            general = ProfileService.GetGeneral(nameof(GeneralId.Tarnovel))!;
+            Assert.Equal((2, 5, 4, 7), (Data.accountLevel, Data.accountExp, general.level, general.exp));
+            Assert.Equal(isFirst, ProfileService.TryClaimMail("level-reward-2"));
+        }
+    }
+
     [Fact]
     public void DamagedNumbersAreMended()
     {

@@ -57,7 +57,8 @@ public static partial class ProfileService
     private static void ClampNumbers(ProfileData profile)
     {
         profile.accountLevel = Math.Max(1, profile.accountLevel);
-        profile.accountExp = Math.Max(0, profile.accountExp);
+        // An older version may have asked more for a level.
+        GainAccountExp(profile, 0);
         var currency = profile.currency!;
         currency.coins = Math.Max(0, currency.coins);
         currency.souls = Math.Max(0, currency.souls);
@@ -83,6 +84,7 @@ public static partial class ProfileService
         }
 
         record.level = Math.Clamp(record.level, 1, GeneralMaxLevel);
+        ApplyExp(ref record.level, ref record.exp, 0, GeneralExpPerLevel, GeneralMaxLevel);
         record.games = Math.Max(0, record.games);
         record.wins = Math.Clamp(record.wins, 0, record.games);
         // A skin that the catalog lacks comes from a newer version. It stays chosen, though the general cannot wear it here.
