@@ -22,11 +22,11 @@ public partial class Player
 
         var place = handCards.IndexOf(card);
         handCards.Remove(card);
+        Expansion16Controller.Log(this, DescribeUse(card, targets));
         PardovenController.ObserveHand(this);
         ShowShaUseCueAtCommit(card);
         NewGeneralsController.OnCardCommitted(this);
         GameAudioManager.Instance?.PlayCardVoice(card, this);
-        Expansion16Controller.Log(this, DescribeUse(card, targets));
 
         var deferredPlayPhases = new Queue<Player>();
         yield return ResolveAndPutAway(card, place, targets, deferredPlayPhases, confused);

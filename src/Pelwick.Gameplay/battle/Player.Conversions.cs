@@ -82,9 +82,8 @@ public partial class Player
         sha.PhysicalSubcards.Add(sourceCard);
 
         var place = handCards.IndexOf(sourceCard);
-        if (!TakeForConversion(sourceCard))
+        if (!TakeForConversion(sourceCard, $"发动【{sha.SkillOrigin}】，将【{sourceCard.DisplayName}】当【杀】使用{AimedAt(target)}"))
             yield break;
-        Expansion16Controller.Log(this, $"发动【{sha.SkillOrigin}】，将【{sourceCard.DisplayName}】当【杀】使用{AimedAt(target)}");
         SkillPresentation.Activate(this, sha.SkillOrigin, ConversionGold);
         yield return ResolveAttack(sha, sha.PhysicalSubcards, place, target);
         yield return NotifyCardPlayed(sha, used: true);
@@ -120,8 +119,7 @@ public partial class Player
             yield break;
 
         ShowShaUseCueAtCommit(sha);
-        var place = TakePair(first, second);
-        Expansion16Controller.Log(this, $"发动【丈八蛇矛】，将【{first.DisplayName}】【{second.DisplayName}】当【杀】使用{AimedAt(target)}");
+        var place = TakePair(first, second, $"发动【丈八蛇矛】，将【{first.DisplayName}】【{second.DisplayName}】当【杀】使用{AimedAt(target)}");
         yield return ResolveAttack(sha, sha.PhysicalSubcards, place, target);
         yield return NotifyCardPlayed(sha, used: true);
     }
@@ -146,10 +144,10 @@ public partial class Player
             sha.DestroyOnDiscard = true;
         var place = handCards.IndexOf(sha);
         handCards.Remove(sha);
+        Expansion16Controller.Log(this, $"发动【{sourceSkill}】，继续使用【{sha.DisplayName}】{AimedAt(target)}");
         PardovenController.ObserveHand(this);
         NewGeneralsController.OnCardCommitted(this);
         GameAudioManager.Instance?.PlayCardVoice(sha, this);
-        Expansion16Controller.Log(this, $"发动【{sourceSkill}】，继续使用【{sha.DisplayName}】{AimedAt(target)}");
 
         var hadNoLimit = sha.IgnoreUsageLimit;
         try
@@ -168,9 +166,8 @@ public partial class Player
     public IEnumerator UseAsDuelAndWait(Card sourceCard, Player target, string skill)
     {
         var place = handCards.IndexOf(sourceCard);
-        if (!TakeForConversion(sourceCard))
+        if (!TakeForConversion(sourceCard, $"发动【{skill}】，将【{sourceCard.DisplayName}】当【决斗】使用{AimedAt(target)}"))
             yield break;
-        Expansion16Controller.Log(this, $"发动【{skill}】，将【{sourceCard.DisplayName}】当【决斗】使用{AimedAt(target)}");
         var duel = new JueDouCard(sourceCard.suit, sourceCard.rank) { SkillOrigin = skill, PhysicalSubcards = { sourceCard } };
         yield return ResolveAttack(duel, duel.PhysicalSubcards, place, target);
         yield return NotifyCardPlayed(duel, used: true);
@@ -203,23 +200,28 @@ public partial class Player
     private bool IsPairInHand([NotNullWhen(true)] Card? first, [NotNullWhen(true)] Card? second)
         => first is not null && second is not null && first != second && handCards.Contains(first) && handCards.Contains(second);
 
-    /// <summary>Takes a card out of the hand or its slot; false when it could not be taken off.</summary>
-    private bool TakeForConversion(Card card)
+    /// <summary>Takes a card out of the hand or its slot; false when it is no longer there.</summary>
+    /// <param name="line">The log tells what is done before it tells what that costs.</param>
+    private bool TakeForConversion(Card card, string line)
     {
+        if (!HoldsOrWears(card))
+            return false;
+        Expansion16Controller.Log(this, line);
         if (handCards.Remove(card))
             PardovenController.ObserveHand(this);
-        else if (RemoveSpecificCardFromArea(card, null) is null)
-            return false;
+        else
+            RemoveSpecificCardFromArea(card);
         NewGeneralsController.OnCardCommitted(this);
         return true;
     }
 
     /// <summary>Takes the two cards that 丈八蛇矛 makes an attack of; the place of the first in the hand.</summary>
-    private int TakePair(Card first, Card second)
+    private int TakePair(Card first, Card second, string line)
     {
         var place = handCards.IndexOf(first);
         handCards.Remove(first);
         handCards.Remove(second);
+        Expansion16Controller.Log(this, line);
         PardovenController.ObserveHand(this);
         NewGeneralsController.OnCardCommitted(this);
         GameAudioManager.Instance?.PlayEquipmentEffect(EquipmentKey.ZhangBaSheMao);

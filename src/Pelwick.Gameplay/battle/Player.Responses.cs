@@ -20,10 +20,11 @@ public partial class Player
             var place = handCards.IndexOf(card);
             handCards.Remove(card);
             played?.Invoke();
+            // Before what it costs its player.
+            Expansion16Controller.Log(this, $"响应【{card.DisplayName}】");
             PardovenController.ObserveHand(this);
             NewGeneralsController.OnCardCommitted(this);
             GameAudioManager.Instance?.PlayCardVoice(card, this);
-            Expansion16Controller.Log(this, $"响应【{card.DisplayName}】");
             yield return PlayOut(card, [card], place);
         }
         finally
@@ -49,10 +50,9 @@ public partial class Player
         {
             var place = handCards.IndexOf(card);
             var skill = ConversionTo(asShan ? CardType.Shan : CardType.Sha)!.Skill;
-            if (!TakeForConversion(card))
+            if (!TakeForConversion(card, $"发动【{skill}】，将【{card.DisplayName}】当【{Card.GetDisplayName(responseAs)}】打出"))
                 yield break;
             played?.Invoke();
-            Expansion16Controller.Log(this, $"发动【{skill}】，将【{card.DisplayName}】当【{Card.GetDisplayName(responseAs)}】打出");
             SkillPresentation.Activate(this, skill, ConversionGold);
             Card answer = asShan ? new ShanCard(card.suit, card.rank) : new ShaCard(card.suit, card.rank);
             yield return PlayOut(answer, [card], place);
@@ -89,9 +89,8 @@ public partial class Player
             yield break;
 
         using var answering = ResponsePauseTracker.TrackResolution(this, "【丈八蛇矛】：打出杀");
-        var place = TakePair(first, second);
+        var place = TakePair(first, second, "发动【丈八蛇矛】，将两张手牌当【杀】打出");
         played?.Invoke();
-        Expansion16Controller.Log(this, "发动【丈八蛇矛】，将两张手牌当【杀】打出");
         yield return PlayOut(sha, sha.PhysicalSubcards, place);
     }
 

@@ -35,6 +35,22 @@ public class DaGouJiaoJiaoTests
         Assert.Equal(0, dog.dogCharge);
     }
 
+    /// <summary>The first card is the dodge itself, the second passes for one.</summary>
+    [Theory]
+    [InlineData("闪", "A响应【闪】")]
+    [InlineData("杀", "A发动【龙胆】，将【杀】当【闪】打出")]
+    public void TheLogTellsTheDodgeBeforeWhatItCosts(string card, string line)
+    {
+        using var battle = Battle.With(seats: 2);
+        var dog = battle[1].Is(GeneralId.DaGouJiaoJiao).Holds(card).Player;
+        dog.pack.copiedSkill = "龙胆";
+        (dog.dogCharging, dog.dogCharge) = (true, 2);
+
+        battle[2].Holds("杀").Uses("杀", on: 1);
+
+        Assert.Equal([line, "A回合外失去手牌，蓄力清零并重新开始"], battle.Hud.Log.Where(told => told.StartsWith('A')).Take(2));
+    }
+
     [Fact]
     public void TheChargeStandsUntilItsHolderHasAnswered()
     {
