@@ -222,7 +222,8 @@ public partial class Player
         handCards.Remove(first);
         handCards.Remove(second);
         Expansion16Controller.Log(this, line);
-        PardovenController.ObserveHand(this);
+        // One card flies to the table for both, and only the first is taken off the screen by it.
+        RefreshUI();
         NewGeneralsController.OnCardCommitted(this);
         GameAudioManager.Instance?.PlayEquipmentEffect(EquipmentKey.ZhangBaSheMao);
         return place;

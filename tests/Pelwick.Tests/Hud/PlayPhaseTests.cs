@@ -497,6 +497,8 @@ public sealed class PlayPhaseTests : IDisposable
         hud.SelectCard(0);
 
         hud.OnConfirmClick();
+        battle.RunUntil(() => battle[1].Hand == "闪");
+        Assert.Equal("闪", Assert.Single(hud.cardItems.Values).Card!.DisplayName);
         battle.RunUntil(() => !hud.interactionBusy);
 
         Assert.Contains("A发动【丈八蛇矛】，将【桃】【酒】当【杀】使用，目标：B", hud.combatLogHistory);
