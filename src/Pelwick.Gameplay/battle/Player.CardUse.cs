@@ -34,7 +34,7 @@ public partial class Player
     }
 
     public static string DescribeUse(Card card, List<Player> targets)
-        => $"使用【{card.DisplayName}】{(card.RequiresTarget ? $"，目标：{string.Join("、", targets.Select(seat => seat.playerName))}" : "")}";
+        => $"使用【{card.DisplayName}】{(card.RequiresTarget && targets.Count > 0 ? $"，目标：{string.Join("、", targets.Select(seat => seat.playerName))}" : "")}";
 
     /// <summary>The way of a card that has left its place, over the table to where it ends; also when the use is broken off.</summary>
     /// <param name="place">Where in the hand it lay, or -1.</param>
@@ -43,7 +43,7 @@ public partial class Player
         var claim = card.ClaimVersion;
         try
         {
-            yield return ShowPlayedCard(card, place, targets);
+            yield return ShowPlayedCard(card, place, confused ? targets : KnownTargets(targets));
             CardManager.Instance?.MoveToProcessing(card);
             yield return Expansion16Controller.ResolveUse(
                 this, card, targets, targetsRandomized: confused, deferredPlayPhases: deferredPlayPhases);

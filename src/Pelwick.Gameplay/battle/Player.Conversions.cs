@@ -173,7 +173,9 @@ public partial class Player
         yield return NotifyCardPlayed(duel, used: true);
     }
 
-    /// <summary>Nothing under 蛊惑, which has yet to draw the target and then names it.</summary>
+    /// <summary>Nobody under 蛊惑, which has yet to draw the targets, and then names them and points at them.</summary>
+    public List<Player> KnownTargets(List<Player> targets) => Expansion16Controller.IsConfused(this) ? [] : targets;
+
     public string AimedAt(Player target) => Expansion16Controller.IsConfused(this) ? "" : $"，目标：{target.playerName}";
 
     /// <summary>Resolves an attack or a duel and puts the real cards away that were paid for it.</summary>
@@ -182,7 +184,7 @@ public partial class Player
         var claims = paid.ConvertAll(card => card.ClaimVersion);
         try
         {
-            yield return ShowPlayedCard(sha, place, [target]);
+            yield return ShowPlayedCard(sha, place, KnownTargets([target]));
             foreach (var card in paid)
                 CardManager.Instance?.MoveToProcessing(card);
             yield return Expansion16Controller.ResolveUse(this, sha, [target]);

@@ -26,18 +26,31 @@ public class CouPenguinTests
         Assert.StartsWith("A受【蛊惑】影响，随机目标：", Assert.Single(battle.Hud.Log, line => line.Contains("蛊惑")));
     }
 
-    [Fact]
-    public void TheLogNamesNoTargetBeforeItIsDrawn()
+    [Theory]
+    [InlineData("武圣", "A发动【武圣】，将【桃】当【杀】使用")]
+    [InlineData("丈八蛇矛", "A发动【丈八蛇矛】，将【桃】【闪】当【杀】使用")]
+    [InlineData("乱战", "A因【乱战】视为使用【杀】")]
+    [InlineData("篮球", "【篮球】A 视为打出一张【篮球杀】")]
+    public void NothingTellsTheTargetBeforeItIsDrawn(string attack, string line)
     {
         using var battle = Battle.With(seats: 4);
-        var bewitched = battle[1].Is(GeneralId.Tarnovel).Holds("桃♥3").IsPlaying().Player;
+        var arrows = battle.Turns.Node.Add<Arrows>();
+        battle[1].Is(attack == "篮球" ? GeneralId.Beskorn : GeneralId.Tarnovel).Wears("丈八蛇矛").Holds("桃♥3", "闪♦2");
+        BeskornController.Bind(battle.Turns.players);
+        var (bewitched, other) = (battle[1].Answers("B").IsPlaying().Player, battle[2].Player);
         bewitched.couPenguinMarks = 1;
+        battle.Hud.Log.Clear();
 
-        battle.Run(bewitched.UseConvertedShaAndWait(bewitched.handCards[0], battle[2].Player));
-        battle.Run(Expansion16Controller.VirtualSha(bewitched, battle[2].Player, "乱战"));
+        battle.Run(attack switch
+        {
+            "武圣" => bewitched.UseConvertedShaAndWait(bewitched.handCards[0], other),
+            "丈八蛇矛" => bewitched.UseZhangBaAsShaAndWait(bewitched.handCards[0], bewitched.handCards[1], other),
+            "乱战" => Expansion16Controller.VirtualSha(bewitched, other, attack),
+            _ => BeskornController.OnTurnStarted(bewitched),
+        });
 
-        Assert.Contains("A发动【武圣】，将【桃】当【杀】使用", battle.Hud.Log);
-        Assert.Contains("A因【乱战】视为使用【杀】", battle.Hud.Log);
+        Assert.Contains(line, battle.Hud.Log);
+        Assert.Contains($"A受【蛊惑】影响，随机目标：{Assert.Single(arrows.PointAt)}", battle.Hud.Log);
     }
 
     [Theory]
@@ -81,11 +94,11 @@ public class CouPenguinTests
     [InlineData("杀♥10", "【朱雀羽扇】", GeneralId.Chicken)]
     [InlineData("火攻", "A弃置", GeneralId.Chicken)]
     [InlineData("决斗", "A响应", GeneralId.Chicken)]
-    public void NoComputerSeatSharpensABlowThatWentAstray(string card, string sharpened, GeneralId general)
+    public void NoComputerSeatSharpensABlowThatWentAstray(string card, string sharpened, GeneralId general, string weapon = "朱雀羽扇")
     {
         using var battle = Battle.With(seats: 4, GameMode.Team2v2);
-        var user = battle[1].Is(general).Wears("朱雀羽扇").Holds("杀♠7", "杀♠8").Player;
-        battle[4].Holds("杀♠9");
+        var user = battle[1].Is(general).Wears(weapon).Holds("杀♠7", "杀♠8").Player;
+        battle[4].Wears("赤兔", "诸葛连弩").Holds("杀♠9");
         battle.Hud.Log.Clear();
 
         foreach (var target in new[] { battle[4].Player, user })
@@ -114,5 +127,18 @@ public class CouPenguinTests
 
         battle[2].Is(GeneralId.King);
         Assert.False(Expansion16Controller.CanActivate(penguin, "蛊惑"));
+    }
+
+    private sealed class Arrows : BattleVfxController
+    {
+        public List<string> PointAt { get; } = [];
+
+        public override void PlayTargetArrows(Player? source, IEnumerable<Player>? targets) => PointAt.AddRange(targets!.Select(seat => seat.playerName));
+
+        public override IEnumerator PlayTargetArrowsUntilVisible(Player? source, IEnumerable<Player>? targets)
+        {
+            PlayTargetArrows(source, targets);
+            yield break;
+        }
     }
 }

@@ -32,9 +32,9 @@ public static partial class Expansion16Controller
     {
         sha.IgnoreUsageLimit = true;
         if (UI_MainPanel.Instance is { } hud)
-            yield return Guarded(hud.AnimatePlayedCard(sha, attacker, -1, [target]));
+            yield return Guarded(hud.AnimatePlayedCard(sha, attacker, -1, attacker.KnownTargets([target])));
         else
-            TargetArrow(attacker, target);
+            TargetArrow(attacker, attacker.KnownTargets([target]));
         if (ResponseSystem.Instance is { } resolver)
             yield return resolver.ResolveCard(sha, attacker, target);
     }
@@ -73,9 +73,9 @@ public static partial class Expansion16Controller
         {
             AnnounceAttack(source, target, skill, physical);
             if (UI_MainPanel.Instance is { } hud)
-                yield return Guarded(hud.AnimatePlayedCard(sha, source, -1, [target]));
+                yield return Guarded(hud.AnimatePlayedCard(sha, source, -1, source.KnownTargets([target])));
             else
-                BattleVfxController.Instance?.PlayTargetArrows(source, [target]);
+                BattleVfxController.Instance?.PlayTargetArrows(source, source.KnownTargets([target]));
             yield return ResolveUse(source, sha, [target]);
         }
         finally

@@ -45,7 +45,8 @@ public static class BeskornController
         }
 
         SkillPresentation.Activate(player, "篮球", BallOrange);
-        Log($"【篮球】{player.playerName} 视为对 {target.playerName} 打出一张【篮球杀】");
+        var at = Expansion16Controller.IsConfused(player) ? "" : $"对 {target.playerName} ";
+        Log($"【篮球】{player.playerName} 视为{at}打出一张【篮球杀】");
         yield return Expansion16Controller.Strike(player, target, ball);
 
         if (ball.DamageDealt == 0)

@@ -73,7 +73,8 @@ public static partial class Expansion16Controller
     {
         if (judge is null || CountRound(p, judge) is not { } target)
             return "没有可结算的目标";
-        return $"点数{Card.GetRankText(judge.rank)}，{(target == p ? "目标为自己：先摸两张牌，再对自己视为使用杀" : $"对{target.playerName}视为使用杀")}";
+        var at = IsConfused(p) ? "" : target == p ? "对自己" : $"对{target.playerName}";
+        return $"点数{Card.GetRankText(judge.rank)}，{(target == p ? "目标为自己：先摸两张牌，再" : "")}{at}视为使用杀";
     }
 
     /// <summary>The living seat at which the count from this one on ends.</summary>

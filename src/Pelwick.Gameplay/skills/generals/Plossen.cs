@@ -165,7 +165,7 @@ public static partial class Expansion16Controller
             yield break;
         }
         NewGeneralsController.OnCardCommitted(owner);
-        Log(owner, $"因【惩恶】{Player.DescribeUse(card, targets)}");
+        Log(owner, $"因【惩恶】{Player.DescribeUse(card, owner.KnownTargets(targets))}");
         yield return UseLoose(owner, card, targets, free: false, ignoreCount: true);
     }
 }

@@ -243,7 +243,8 @@ public sealed class VellicorController : Singleton<VellicorController>
         if (!attacker.IsAlive || !target.IsAlive || PardovenController.Protected(target))
             yield break;
         yield return NewGeneralsController.WaitForAiDecision(attacker);
-        UI_MainPanel.Instance?.AddLog($"{attacker.playerName}视为对{target.playerName}打出一张【杀】");
+        var at = Expansion16Controller.IsConfused(attacker) ? "" : $"对{target.playerName}";
+        UI_MainPanel.Instance?.AddLog($"{attacker.playerName}视为{at}打出一张【杀】");
         yield return Expansion16Controller.Strike(attacker, target, new(CardSuit.Spade, 1));
     }
 
