@@ -30,6 +30,7 @@ public class CouPenguinTests
     [InlineData("武圣", "A发动【武圣】，将【桃】当【杀】使用")]
     [InlineData("丈八蛇矛", "A发动【丈八蛇矛】，将【桃】【闪】当【杀】使用")]
     [InlineData("乱战", "A因【乱战】视为使用【杀】")]
+    [InlineData("惩恶", "A因【惩恶】使用【杀】")]
     [InlineData("篮球", "【篮球】A 视为打出一张【篮球杀】")]
     public void NothingTellsTheTargetBeforeItIsDrawn(string attack, string line)
     {
@@ -46,6 +47,7 @@ public class CouPenguinTests
             "武圣" => bewitched.UseConvertedShaAndWait(bewitched.handCards[0], other),
             "丈八蛇矛" => bewitched.UseZhangBaAsShaAndWait(bewitched.handCards[0], bewitched.handCards[1], other),
             "乱战" => Expansion16Controller.VirtualSha(bewitched, other, attack),
+            "惩恶" => Expansion16Controller.PlayChengEJudgment(bewitched, battle.Take("杀♠7")),
             _ => BeskornController.OnTurnStarted(bewitched),
         });
 

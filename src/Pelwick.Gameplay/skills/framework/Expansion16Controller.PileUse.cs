@@ -48,12 +48,13 @@ public static partial class Expansion16Controller
     {
         var friendly = card.type is CardType.Tao or CardType.WaiMai or CardType.ChengJiSiJi;
         List<Player> targets = [];
+        var confused = IsConfusedUse(user, card);
         if (most > 1)
-            yield return PickPlayers(user, legal, prompt, 1, most, seats => targets = seats, friendly, mandatory);
+            yield return PickPlayers(user, legal, prompt, 1, most, seats => targets = seats, friendly, mandatory, secret: confused);
         else if (legal.Count == 1)
             targets = [legal[0]];
         else
-            yield return PickPlayer(user, legal, prompt, seat => targets = seat.Exists() ? [seat] : [], friendly, mandatory);
+            yield return PickPlayer(user, legal, prompt, seat => targets = seat.Exists() ? [seat] : [], friendly, mandatory, secret: confused);
         var picksFirst = mandatory && !mayLapse;
         if (targets.Count == 0 && picksFirst)
             targets = legal.GetRange(0, 1);
@@ -62,7 +63,7 @@ public static partial class Expansion16Controller
         {
             var victims = BorrowedSwordVictims(user, holder);
             Player? victim = null;
-            yield return PickPlayer(user, victims, victimPrompt, seat => victim = seat, mandatory: mandatory);
+            yield return PickPlayer(user, victims, victimPrompt, seat => victim = seat, mandatory: mandatory, secret: confused);
             victim = victim.OrNone() ?? (picksFirst ? victims.FirstOrDefault() : null);
             targets = victim is null ? [] : [holder, victim];
         }

@@ -102,7 +102,8 @@ public static partial class Expansion16Controller
     }
 
     /// <summary>A computer seat chooses only among its allies or its enemies, so it may name fewer than asked.</summary>
-    public static IEnumerator PickPlayers(Player p, List<Player> candidates, string prompt, int min, int max, Action<List<Player>> done, bool friendly = false, bool mandatory = false)
+    /// <param name="secret">No arrow tells who was chosen.</param>
+    public static IEnumerator PickPlayers(Player p, List<Player> candidates, string prompt, int min, int max, Action<List<Player>> done, bool friendly = false, bool mandatory = false, bool secret = false)
     {
         candidates = candidates.FindAll(seat => CanTarget(p, seat));
         max = Math.Min(max, candidates.Count);
@@ -124,12 +125,13 @@ public static partial class Expansion16Controller
             selection = [.. WeakestOfSide(p, candidates, friendly).Take(max)];
         }
         if (selection.Count > 0)
-            yield return PointAt(p, selection);
+            yield return PointAt(p, secret ? [] : selection);
         done(selection);
     }
 
     /// <summary>A computer seat without an ally or enemy to name answers a mandatory question with the strongest seat.</summary>
-    public static IEnumerator PickPlayer(Player p, List<Player> candidates, string prompt, Action<Player?> done, bool friendly = false, bool mandatory = false)
+    /// <param name="secret">No arrow tells who was chosen.</param>
+    public static IEnumerator PickPlayer(Player p, List<Player> candidates, string prompt, Action<Player?> done, bool friendly = false, bool mandatory = false, bool secret = false)
     {
         candidates = candidates.FindAll(seat => CanTarget(p, seat));
         if (candidates.Count == 0)
@@ -142,7 +144,7 @@ public static partial class Expansion16Controller
         if (Human(p))
         {
             yield return WhileAnswering(p, UI_MainPanel.Instance!.WaitForPlayerSelection(
-                candidates.Contains, prompt, seat => picked = seat, allowDeadController: mandatory && p.IsDead, mandatory: mandatory));
+                candidates.Contains, prompt, seat => picked = seat, allowDeadController: mandatory && p.IsDead, secret: secret, mandatory: mandatory));
         }
         else
         {
@@ -152,7 +154,7 @@ public static partial class Expansion16Controller
                 picked = candidates.MaxBy(seat => seat.currentHP);
         }
         if (picked.Exists())
-            yield return PointAt(p, [picked]);
+            yield return PointAt(p, secret ? [] : [picked]);
         done(picked);
     }
 

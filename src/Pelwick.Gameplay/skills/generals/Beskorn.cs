@@ -70,7 +70,8 @@ public static class BeskornController
         if (Expansion16Controller.Human(player))
         {
             yield return UI_MainPanel.Instance!.WaitForPlayerSelection(
-                seat => player.MayAimSha(ball, seat), "【篮球】：视为对一名角色打出一张无距离限制的【杀】，或点击取消", done);
+                seat => player.MayAimSha(ball, seat), "【篮球】：视为对一名角色打出一张无距离限制的【杀】，或点击取消", done,
+                secret: Expansion16Controller.IsConfused(player));
         }
         else if (AiStrategy.EnemiesOfForBeskorn(player).FindAll(seat => player.MayAimSha(ball, seat)).MinBy(seat => seat.currentHP) is { } weakest)
         {

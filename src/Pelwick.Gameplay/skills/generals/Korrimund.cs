@@ -122,7 +122,7 @@ public static class KorrimundController
                 yield return UI_MainPanel.Instance!.WaitForPlayerSelection(
                     inTheWay.Contains,
                     $"【火车头】：选择一名目标，视为打出{(p.korrimAwakened ? "三张雷杀" : "两张杀")}",
-                    seat => target = seat ?? target, mandatory: true);
+                    seat => target = seat ?? target, secret: Expansion16Controller.IsConfused(p), mandatory: true);
             }
         }
         if (awakens)

@@ -113,16 +113,18 @@ public static partial class NewGeneralsController
         }
 
         Player? picked = null;
+        var confused = Expansion16Controller.IsConfused(p);
         if (targets.Count == 0)
         {
-            yield return UI_MainPanel.Instance!.WaitForPlayerSelection(legal.Contains, "【Ostravel憾地掌】：选择第一名目标", seat => picked = seat);
+            yield return UI_MainPanel.Instance!.WaitForPlayerSelection(
+                legal.Contains, "【Ostravel憾地掌】：选择第一名目标", seat => picked = seat, secret: confused);
             if (picked.Exists())
                 targets.Add(picked);
         }
         if (targets.Count == 0 || legal.Count < PalmTargets)
             yield break;
         yield return UI_MainPanel.Instance!.WaitForPlayerSelection(
-            seat => legal.Contains(seat) && !targets.Contains(seat), "【Ostravel憾地掌】：选择第二名目标（可等待跳过）", seat => picked = seat);
+            seat => legal.Contains(seat) && !targets.Contains(seat), "【Ostravel憾地掌】：选择第二名目标（可等待跳过）", seat => picked = seat, secret: confused);
         if (picked.Exists() && !targets.Contains(picked))
             targets.Add(picked);
     }

@@ -36,7 +36,7 @@ public static partial class NewFiveController
             yield break;
         Player? target = null;
         var others = Expansion16Controller.Living.FindAll(seat => seat != p && !PardovenController.Protected(seat));
-        yield return Expansion16Controller.PickPlayer(p, others, "【凶悍】：点击决斗目标", picked => target = picked);
+        yield return Expansion16Controller.PickPlayer(p, others, "【凶悍】：点击决斗目标", picked => target = picked, secret: Expansion16Controller.IsConfused(p));
         if (target.Exists())
             yield return p.UseAsDuelAndWait(card, target, "凶悍");
     }
