@@ -210,7 +210,7 @@ public partial class ResponseSystem
     private static IEnumerator ShootHorse(Player attacker, Player target)
     {
         var horse = target.GetHorseCards().FirstOrDefault();
-        if (horse is null || !BeskornController.CanDiscardFromArea(target, horse, attacker))
+        if (horse is null || !BeskornController.CanDiscardFromArea(target, horse, attacker) || AiStrategy.Spares(attacker, target))
             yield break;
 
         if (Expansion16Controller.Human(attacker))

@@ -50,7 +50,8 @@ public partial class ResponseSystem
         if (target.handCards.Count > 0)
         {
             yield return Offer(
-                target, "【雌雄双股剑】：确定弃置一张手牌；取消则令对方摸一张牌", () => target.handCards.Count > 2, yes => discards = yes);
+                target, "【雌雄双股剑】：确定弃置一张手牌；取消则令对方摸一张牌",
+                () => target.handCards.Count > 2 && !AiStrategy.Spares(target, attacker), yes => discards = yes);
         }
         if (!discards)
         {

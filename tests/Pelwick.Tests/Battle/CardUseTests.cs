@@ -70,15 +70,16 @@ public sealed class CardUseTests
     [Theory]
     [InlineData("寒冰剑", 4, "桃")]
     [InlineData("雌雄双股剑", 3, "桃 桃")]
-    public void SomeSwordsCostTheTargetCards(string sword, int hpLeft, string handLeft)
+    [InlineData("雌雄双股剑", 3, "桃 桃 桃", 4)]
+    public void SomeSwordsCostAnEnemyCards(string sword, int hpLeft, string handLeft, int target = 2)
     {
-        using var battle = Table(seats: 2, GameMode.Duel);
+        using var battle = Table(seats: 4, GameMode.Team2v2);
         battle[1].Wears(sword).Holds("杀").Player.gender = CharacterGender.Male;
-        battle[2].Holds("桃", "桃", "桃").Player.gender = CharacterGender.Female;
+        battle[target].Holds("桃", "桃", "桃").Player.gender = CharacterGender.Female;
 
-        battle[1].Uses("杀", on: 2);
+        battle[1].Uses("杀", on: target);
 
-        Assert.Equal((hpLeft, handLeft), (battle[2].Player.currentHP, battle[2].Hand));
+        Assert.Equal((hpLeft, handLeft), (battle[target].Player.currentHP, battle[target].Hand));
     }
 
     [Theory]

@@ -96,6 +96,8 @@ public class CouPenguinTests
     [InlineData("杀♥10", "【朱雀羽扇】", GeneralId.Chicken)]
     [InlineData("火攻", "A弃置", GeneralId.Chicken)]
     [InlineData("决斗", "A响应", GeneralId.Chicken)]
+    [InlineData("杀♥10", "【麒麟弓】", GeneralId.Chicken, "麒麟弓")]
+    [InlineData("杀♥10", "A【雪豹】废除D的武器栏", GeneralId.Haskerel)]
     public void NoComputerSeatSharpensABlowThatWentAstray(string card, string sharpened, GeneralId general, string weapon = "朱雀羽扇")
     {
         using var battle = Battle.With(seats: 4, GameMode.Team2v2);

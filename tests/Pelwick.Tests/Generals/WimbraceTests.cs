@@ -29,4 +29,28 @@ public class WimbraceTests
         Assert.Contains("A【投入】令【杀】共结算2次", battle.Hud.Log);
         Assert.Equal([2], battle.Hp(2));
     }
+
+    /// <summary>蛊惑 draws a target, now on one side and now on the other.</summary>
+    [Theory]
+    [InlineData("杀♠7", "BC")]
+    [InlineData("无中生有♠7", "AD")]
+    public void AComputerPaysForNoFurtherPassThatServesTheOtherSide(string card, string paysFor)
+    {
+        var drawn = "";
+        for (var seed = 0; seed < 12; seed++)
+        {
+            using var battle = Battle.With(seats: 4, GameMode.Team2v2).DrawingOnly("闪♠2");
+            // Too near for a potato.
+            battle[2].Wears("赤兔");
+            battle[1].Is(GeneralId.Wimbrace).Holds(card).Player.couPenguinMarks = 1;
+            Chance.Seed(seed);
+
+            battle[1].TakesTurn();
+
+            var target = battle.Hud.Log.Find(line => line.Contains("随机目标"))![^1];
+            drawn += target;
+            Assert.Equal(paysFor.Contains(target), battle.Hud.Log.Exists(line => line.Contains("【投入】令")));
+        }
+        Assert.Equal("ABCD", string.Concat(drawn.Distinct().Order()));
+    }
 }

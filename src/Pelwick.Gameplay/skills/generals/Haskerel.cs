@@ -50,7 +50,8 @@ public static partial class Expansion16Controller
         if (slots.Count == 0)
             yield break;
         // What is worn there is lost as well.
-        var suggested = Math.Max(0, slots.FindIndex(slot => victim.GetEquipment(slot) is not null));
+        var spares = AiStrategy.Spares(rider, victim);
+        var suggested = Math.Max(0, slots.FindIndex(slot => victim.GetEquipment(slot) is null == spares));
         var chosen = -1;
         yield return Choice(rider, $"【雪豹】：废除{victim.playerName}的一个装备栏", slots.ConvertAll(EquipmentSlotName), index => chosen = index, suggested);
         yield return AbolishBySnowLeopard(rider, victim, slots[chosen < 0 ? suggested : chosen]);

@@ -27,7 +27,7 @@ public static partial class Expansion16Controller
             yield break;
 
         var payable = p.GetDiscardableCards().FindAll(other => other.suit == card.suit);
-        var aiCount = DamageCard(card) || card.type is CardType.WuZhongShengYou or CardType.Potato ? 2 : 0;
+        var aiCount = IsWorthRepeating(p, card) ? 2 : 0;
         List<Card> paid = [];
         yield return PickCards(p, payable, "【投入】：同时选择同花色费用牌，每张增加一次结算", 0, payable.Count, cards => paid = cards, aiCount: aiCount);
         if (paid.Count == 0)
@@ -39,6 +39,12 @@ public static partial class Expansion16Controller
         extraPasses(paid.Count);
         Log(p, $"【投入】令【{card.DisplayName}】共结算{1 + paid.Count}次");
     }
+
+    /// <summary>蛊惑 may have turned a blow on the seat itself or a friend, and a gift on somebody else.</summary>
+    private static bool IsWorthRepeating(Player p, Card card)
+        => card.type == CardType.Potato
+            || ((DamageCard(card) || card.type == CardType.WuZhongShengYou)
+                && Current?.confusedTargets?.Exists(seat => AiStrategy.Spares(p, seat) == DamageCard(card)) != true);
 
     private static IEnumerator AnnounceRepeat(Player p, Card card, List<Player> targets, int pass, int passes)
     {
