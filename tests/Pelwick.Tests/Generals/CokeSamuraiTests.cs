@@ -80,4 +80,21 @@ public class CokeSamuraiTests
         Assert.Equal([4], battle.Hp(2));
         Assert.Equal(3, battle[2].Player.handCards.Count);
     }
+
+    /// <summary>赴阉 keeps the cat in play without health, until everybody reaches everybody.</summary>
+    [Theory]
+    [InlineData(6, false)]
+    [InlineData(4, true)]
+    public void HeIsAskedToDieForACatWithoutHealthOnlyIfThisBlowKillsIt(int seats, bool isAsked)
+    {
+        using var battle = Battle.With(seats);
+        var cat = battle[2].Is(GeneralId.NaiNiuMao).Has(hp: 0).Player;
+        cat.newFive.fuyanUsed = cat.newFive.fuyanActive = cat.newFive.sustainedDying = true;
+        battle[1].Is(GeneralId.CokeSamurai).Declines();
+
+        battle[2].Suffers(1, from: 4);
+
+        Assert.Equal(isAsked, battle.Hud.Questions.Contains("【武士道】：立即牺牲自己，防止B的致命伤害？"));
+        Assert.Equal(isAsked, cat.IsDead);
+    }
 }

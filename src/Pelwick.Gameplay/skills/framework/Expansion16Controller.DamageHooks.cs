@@ -16,7 +16,8 @@ public static partial class Expansion16Controller
             yield return Guarded(Reflect(p, amount, source, nature, ignoreArmor, cause.suit, () => done = true));
         }
 
-        var lethal = amount >= 1 && amount - p.shieldValue >= p.currentHP;
+        var lethal = amount >= 1
+            && (NewFiveController.Sustained(p) ? NewFiveController.EndsFuyan(p, source) : amount - p.shieldValue >= p.currentHP);
         if (!done && lethal)
         {
             foreach (var q in Living)

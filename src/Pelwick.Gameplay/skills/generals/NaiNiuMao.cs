@@ -46,14 +46,13 @@ public static partial class NewFiveController
     /// <summary>王之蔑视: when at last everybody reaches everybody, all the reach is lost and 赴阉 begins anew.</summary>
     private static IEnumerator Despise(Player p, Player? source)
     {
-        if (!Owns(p, GeneralId.NaiNiuMao) || !Expansion16Controller.Has(p, "王之蔑视") || TurnManager.Instance is not { } turns)
+        if (!Despises(p))
             yield break;
         AddContempt(p, p);
         if (source.Exists() && source != p)
             AddContempt(p, source);
 
-        var others = Expansion16Controller.Living.FindAll(seat => seat != p);
-        var resets = others.Count > 0 && others.TrueForAll(seat => turns.IsInAttackRange(p, seat) && turns.IsInAttackRange(seat, p));
+        var resets = EverybodyReaches(p);
         Expansion16Controller.Flash(p, resets ? "王之蔑视·重置" : "王之蔑视", "王之蔑视");
         if (resets)
         {
@@ -64,6 +63,28 @@ public static partial class NewFiveController
             BattleVfxController.Instance?.PlayGeneralStateChange(p, "王之蔑视·重置", ContemptBlue);
         }
         p.RefreshUI();
+    }
+
+    private static bool Despises(Player p) => Owns(p, GeneralId.NaiNiuMao) && Expansion16Controller.Has(p, "王之蔑视");
+
+    private static bool EverybodyReaches(Player p)
+    {
+        var turns = TurnManager.Instance!;
+        var others = Expansion16Controller.Living.FindAll(seat => seat != p);
+        return others.Count > 0 && others.TrueForAll(seat => turns.IsInAttackRange(p, seat) && turns.IsInAttackRange(seat, p));
+    }
+
+    /// <summary>The next damage by this source would make 王之蔑视 end 赴阉.</summary>
+    public static bool EndsFuyan(Player p, Player? source)
+    {
+        if (!Despises(p))
+            return false;
+        // The answer is as if the damage had been dealt.
+        List<Player> reachers = source.Exists() && source != p ? [p, source] : [p];
+        reachers.ForEach(seat => seat.newFive.contemptRange++);
+        var ends = EverybodyReaches(p);
+        reachers.ForEach(seat => seat.newFive.contemptRange--);
+        return ends;
     }
 
     private static void AddContempt(Player source, Player recipient)
