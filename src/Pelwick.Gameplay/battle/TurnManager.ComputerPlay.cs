@@ -53,9 +53,11 @@ public partial class TurnManager
 
     /// <summary>Only the owner's own thinking costs time, and only while nothing else holds up the table.</summary>
     private bool IsAiClockRunning
-        => aiPlayTimerOwner.Exists() && aiPlayDecisionDepth > 0 && aiPlayResolutionDepth == 0
-            && !SpecialSkillCinematicController.IsBusy && !ShouldHoldPlayForDeathSkills
-            && !ResponsePauseTracker.IsWaitingForOtherThan(aiPlayTimerOwner);
+        => IsAiUndecided && !SpecialSkillCinematicController.IsBusy && !ResponsePauseTracker.IsWaitingForOtherThan(aiPlayTimerOwner);
+
+    /// <summary>The owner thinks about what to do next, and nothing of that has been announced or paid.</summary>
+    private bool IsAiUndecided
+        => aiPlayTimerOwner.Exists() && aiPlayDecisionDepth > 0 && aiPlayResolutionDepth == 0 && !ShouldHoldPlayForDeathSkills;
 
     /// <summary>When the phase has ended, or its time.</summary>
     private double SecondsUntilAiClockIsDue
@@ -112,15 +114,19 @@ public partial class TurnManager
         if (VellicorController.Instance is { } vellicor && vellicor.ShouldSaveForXiaoYao(player))
         {
             UI_MainPanel.Instance?.AddLog($"{player.playerName}保留不出牌的条件，准备发动【逍遥游】");
-            yield break;
         }
-        yield return Guarded(VerEzController.ComputerInvitesGuests(player));
-        ResetAiPlayTimer(player);
-        yield return TryAiFeedFish(player);
-        yield return PlayAiCards(player);
+        else
+        {
+            yield return ResolveAiSkill(player, VerEzController.ComputerInvitesGuests(player));
+            yield return TryAiFeedFish(player);
+            yield return PlayAiCards(player);
+        }
 
         if (BattleVfxController.Instance is { } effects)
             yield return Guarded(effects.WaitForTargetArrows());
+        // The player may know better than to end his phase here, and has time to take over.
+        if (player == LocalPlayer && CanContinueAiPlay(player))
+            yield return NewGeneralsController.WaitForAiDecision(player);
         UI_MainPanel.Instance?.StopActorPhaseTimer(player);
     }
 
@@ -192,6 +198,32 @@ public partial class TurnManager
         if (decision.IsConvertedSha)
             return player.UseConvertedShaAndWait(card, target, ignorePlayPhaseLimit: false);
         return player.UseCardAndWait(card, decision.Targets);
+    }
+
+    /// <summary>Runs a skill that the seat starts in its play phase. Until it makes itself known, the seat is undecided.</summary>
+    public IEnumerator ResolveAiSkill(Player player, IEnumerator skill)
+    {
+        var fired = false;
+        void Commit(Player user, string name)
+        {
+            if (fired || user != player)
+                return;
+            fired = true;
+            aiPlayResolutionDepth++;
+        }
+
+        SkillPresentation.Fired += Commit;
+        try
+        {
+            yield return Guarded(skill);
+        }
+        finally
+        {
+            SkillPresentation.Fired -= Commit;
+            if (fired)
+                aiPlayResolutionDepth = Math.Max(0, aiPlayResolutionDepth - 1);
+            ResetAiPlayTimer(player);
+        }
     }
 
     /// <summary>While a card of the seat takes its effect, the seat's time stands still.</summary>

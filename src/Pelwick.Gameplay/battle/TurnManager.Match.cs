@@ -200,13 +200,16 @@ public partial class TurnManager
         TryFinishGame();
     }
 
-    /// <summary>Hands the local seat to the computer or back; the running play phase follows at once.</summary>
+    /// <summary>Hands the local seat to the computer or back; the running play phase follows at once, and the computer drops
+    /// what it was only thinking about.</summary>
     public void SetLocalAutoplay(bool value)
     {
         if (!LocalPlayer.Exists() || (value && (!isGameRunning || !LocalPlayer.IsAlive)))
             return;
         IsLocalAutoplay = value;
         LocalPlayer.isAI = value;
+        if (!value && OwnsAiPlayTimer(LocalPlayer) && IsAiUndecided)
+            Stop(aiPlayRoutine);
         UI_MainPanel.Instance?.RefreshAll();
         UI_MainPanel.Instance?.AddLog(value ? "已开启托管，人机接管本地玩家" : "已取消托管，恢复手动操作");
     }

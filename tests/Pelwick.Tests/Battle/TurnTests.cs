@@ -246,6 +246,48 @@ public sealed class TurnTests
         Assert.Single(battle.Hud.Log, line => line.EndsWith("摸 2 张牌"));
     }
 
+    /// <summary>Nothing is announced or paid yet: the phase is the player's again, with all that he had.</summary>
+    [Theory]
+    [InlineData("card")]
+    [InlineData("喂食")]
+    [InlineData("八嘎呀楼")]
+    [InlineData("武士斩", 1.75)]
+    [InlineData("众宾欢也")]
+    [InlineData("end")]
+    public void WhoeverEndsAutoplayWhileTheComputerThinksGetsHisPhaseBack(string plan, double untilSecondThought = 0)
+    {
+        using var battle = Battle.With(seats: 2);
+        battle.StartHumanPlayPhase();
+        var me = battle[1].Player;
+        me.handCards.Clear();
+        if (plan == "八嘎呀楼")
+            battle[1].Is(GeneralId.WoDeDaoDun);
+        else if (plan == "武士斩")
+            battle[1].Is(GeneralId.CokeSamurai);
+        else if (plan == "众宾欢也")
+            battle[1].Is(GeneralId.VerEz).Player.frogWill = 4;
+        else if (plan == "喂食")
+            battle[1].Is(GeneralId.BlueBigFatFish);
+        battle[1].Has(hp: 4, max: 4).Holds(plan == "card" ? "无中生有" : "闪", "闪", "闪", "闪", "闪");
+        battle.Hud.Log.Clear();
+
+        battle.Turns.SetLocalAutoplay(true);
+        battle.RunUntil(() => ResponsePauseTracker.IsWaitingForOtherThan(null));
+        for (var time = 0.0; time < untilSecondThought; time += 0.1)
+            Loop.Tick(0.1);
+        battle.Turns.SetLocalAutoplay(false);
+        Loop.Tick(0.02);
+
+        Assert.True(battle.Turns.IsWaitingForHumanPlay);
+        for (var second = 0; second < 5; second++)
+            Loop.Tick(1);
+        Assert.True(battle.Turns.IsWaitingForHumanPlay);
+        Assert.False(me.pack.busy);
+        Assert.Equal((5, 4), (me.handCards.Count, me.currentHP));
+        Assert.Equal(["已开启托管，人机接管本地玩家", "已取消托管，恢复手动操作"], battle.Hud.Log);
+        Assert.Empty(battle.Hud.Questions);
+    }
+
     [Fact]
     public void AComputerThatThinksTooLongLosesItsPhaseButNoCard()
     {

@@ -83,24 +83,20 @@ public static partial class Expansion16Controller
         {
             if (!skill.IsActive)
                 continue;
-            if (!p.IsAlive || !InOwnPlayPhase(p))
+            if (!p.IsAlive || !p.isAI || !InOwnPlayPhase(p))
                 yield break;
             if (CanActivate(p, skill.Name) && AiStrategy.ShouldUseActiveSkill(p, skill.Name))
                 yield return AiActivate(p, skill.Name);
         }
 
         // A copy lists 制作成吉思鸡 before 做鸡, which may only now have made it possible.
-        if (Has(p, "做鸡") && CanActivate(p, "制作成吉思鸡") && AiWants(p, "制作成吉思鸡"))
+        if (p.isAI && Has(p, "做鸡") && CanActivate(p, "制作成吉思鸡") && AiWants(p, "制作成吉思鸡"))
             yield return AiActivate(p, "制作成吉思鸡");
     }
 
     public static bool AiWants(Player p, string name) => (ActiveSkills.GetValueOrDefault(name) ?? LegacySkills[name]).AiWants?.Invoke(p) ?? true;
 
-    private static IEnumerator AiActivate(Player p, string name)
-    {
-        yield return Guarded(Activate(p, name));
-        TurnManager.Instance?.ResetAiPlayTimer(p);
-    }
+    private static IEnumerator AiActivate(Player p, string name) => TurnManager.Instance!.ResolveAiSkill(p, Activate(p, name));
 
     private static bool CanPay(Player p) => p.GetDiscardableCards().Count > 0;
 

@@ -46,23 +46,26 @@ public partial class TurnManager
     /// <summary>喂食: once in a play phase a seat may give the fish one hand card to swallow.</summary>
     private IEnumerator TryAiFeedFish(Player player)
     {
-        if (!player.IsAlive || player.fishFedThisPlayPhase || player.handCards.Count == 0)
+        if (!CanContinueAiPlay(player) || player.fishFedThisPlayPhase || player.handCards.Count == 0)
             yield break;
         var fish = FishFor(player);
         if (fish is null || fish.SwallowedCount >= FullFish || ChooseFishFood(player, fish) is not { } food)
             yield break;
 
         yield return NewGeneralsController.WaitForAiDecision(player);
-        if (!player.IsAlive || !IsLivingFish(fish) || !player.handCards.Contains(food))
+        if (!CanContinueAiPlay(player) || !IsLivingFish(fish) || !player.handCards.Contains(food))
             yield break;
 
-        ResetAiPlayTimer(player);
-        yield return Feed(fish, food, player);
-        if (food.category == CardCategory.Trick)
-        {
-            yield return player.DrawCardsAndWait(2);
-            yield return fish.ResolveSwallowedTrickAndWait(food);
-        }
+        yield return ResolveAiPlayCard(player, FeedAndRecast(fish, food, player));
+    }
+
+    private static IEnumerator FeedAndRecast(Player fish, Card food, Player giver)
+    {
+        yield return Feed(fish, food, giver);
+        if (food.category != CardCategory.Trick)
+            yield break;
+        yield return giver.DrawCardsAndWait(2);
+        yield return fish.ResolveSwallowedTrickAndWait(food);
     }
 
     /// <summary>喂食 as persons and computer seats do it alike. What a trick brings comes after it, for each in another order.</summary>
