@@ -1,16 +1,12 @@
 namespace Pelwick.Gameplay;
 
-// Playing a card in answer to a demand. Its only effect is that the demand is met, so every routine reports the moment
-// in which the card has really been played: it may be lost while a computer seat is thinking.
+// Playing a card in answer to a demand, once the seat has decided on it. Its only effect is that the demand is met, so every
+// routine reports the moment in which the card has really been played: it may have been lost while a computer seat was thinking.
 public partial class Player
 {
-    /// <summary>Plays the first hand card of a type. <paramref name="decisionMade"/>: the seat has thought already.</summary>
-    public IEnumerator UseResponseCardAndWait(CardType type, bool decisionMade = false, Action? played = null)
+    /// <summary>Plays the first hand card of a type.</summary>
+    public IEnumerator UseResponseCardAndWait(CardType type, Action? played = null)
     {
-        if (Expansion16Controller.HandBlocked(this) || !HasCard(type))
-            yield break;
-        if (!decisionMade)
-            yield return NewGeneralsController.WaitForAiDecision(this);
         if (Expansion16Controller.HandBlocked(this) || GetCard(type) is not { } card)
             yield break;
 
@@ -37,12 +33,7 @@ public partial class Player
     public IEnumerator UseConvertedResponseCardAndWait(Card? card, CardType responseAs, Action? played = null)
     {
         var asShan = responseAs == CardType.Shan;
-        bool Fits() => HoldsOrWears(card) && (asShan ? CanConvertToShan(card) : CanConvertToSha(card));
-
-        if (card is null || !Fits())
-            yield break;
-        yield return NewGeneralsController.WaitForAiDecision(this);
-        if (!Fits())
+        if (card is null || !HoldsOrWears(card) || !(asShan ? CanConvertToShan(card) : CanConvertToSha(card)))
             yield break;
 
         ResponsePauseTracker.Begin(this, null);
@@ -67,25 +58,20 @@ public partial class Player
     public IEnumerator UseShaResponseAndWait(Card? card, Action? played = null) => card switch
     {
         { SkillOrigin: "丈八蛇矛", PhysicalSubcards.Count: 2 } => UseZhangBaResponse(card, played),
-        not null when Card.IsSha(card.type) => UseResponseCardAndWait(card.type, false, played),
+        not null when Card.IsSha(card.type) => UseResponseCardAndWait(card.type, played),
         _ => UseConvertedResponseCardAndWait(card, CardType.Sha, played),
     };
 
     /// <summary>Plays a dodge: a real one, or a card that passes for one.</summary>
     public IEnumerator UseShanResponseAndWait(Card? card, Action? played = null)
         => card?.type == CardType.Shan
-            ? UseResponseCardAndWait(CardType.Shan, false, played)
+            ? UseResponseCardAndWait(CardType.Shan, played)
             : UseConvertedResponseCardAndWait(card, CardType.Shan, played);
 
     private IEnumerator UseZhangBaResponse(Card sha, Action? played)
     {
         var (first, second) = (sha.PhysicalSubcards[0], sha.PhysicalSubcards[1]);
-        bool CanPay() => CanRespondWithZhangBa && IsPairInHand(first, second);
-
-        if (!CanPay())
-            yield break;
-        yield return NewGeneralsController.WaitForAiDecision(this);
-        if (!CanPay())
+        if (!CanRespondWithZhangBa || !IsPairInHand(first, second))
             yield break;
 
         using var answering = ResponsePauseTracker.TrackResolution(this, "【丈八蛇矛】：打出杀");

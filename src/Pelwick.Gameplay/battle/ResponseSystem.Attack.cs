@@ -213,6 +213,7 @@ public partial class ResponseSystem
         if (horse is null || !BeskornController.CanDiscardFromArea(target, horse, attacker) || AiStrategy.Spares(attacker, target))
             yield break;
 
+        yield return NewGeneralsController.WaitForAiDecision(attacker);
         if (Expansion16Controller.Human(attacker))
         {
             horse = null;
@@ -221,7 +222,6 @@ public partial class ResponseSystem
         }
         else
         {
-            yield return NewGeneralsController.WaitForAiDecision(attacker);
             horse = target.RemoveHorse();
         }
         if (horse is null)

@@ -47,6 +47,7 @@ public partial class ResponseSystem
 
         panel?.SetChooser(chooser, resolving: false);
         Card? pick = null;
+        yield return NewGeneralsController.WaitForAiDecision(chooser);
         if (Expansion16Controller.Human(chooser))
         {
             yield return Guarded(UI_MainPanel.Instance!.WaitForCardPoolSelection(
@@ -54,7 +55,6 @@ public partial class ResponseSystem
         }
         else
         {
-            yield return NewGeneralsController.WaitForAiDecision(chooser);
             pick = AiStrategy.ChooseHarvestCard(chooser, revealed);
         }
         if (!chooser.IsAlive)

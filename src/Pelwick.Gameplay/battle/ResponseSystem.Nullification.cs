@@ -23,7 +23,7 @@ public partial class ResponseSystem
                     break;
 
                 var played = false;
-                yield return nullifier.UseResponseCardAndWait(CardType.WuXieKeJi, true, () => played = true);
+                yield return nullifier.UseResponseCardAndWait(CardType.WuXieKeJi, () => played = true);
                 if (!played)
                     break;
                 negated = !negated;

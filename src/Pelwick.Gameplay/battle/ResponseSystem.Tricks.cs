@@ -57,6 +57,7 @@ public partial class ResponseSystem
 
         List<Card> hand = [.. target.handCards];
         Card? card = null;
+        yield return NewGeneralsController.WaitForAiDecision(user);
         if (Expansion16Controller.Human(user))
         {
             yield return Guarded(UI_MainPanel.Instance!.WaitForAreaCardSelection(
@@ -66,11 +67,9 @@ public partial class ResponseSystem
                 candidate => gain || candidate.Slot is null || BeskornController.CanDiscardFromArea(target, candidate, user),
                 removeSelected: true));
         }
-        else
+        else if (AiStrategy.ChooseAreaCard(user, target, gain) is { } chosen)
         {
-            yield return NewGeneralsController.WaitForAiDecision(user);
-            if (AiStrategy.ChooseAreaCard(user, target, gain) is { } chosen)
-                card = target.RemoveSpecificCardFromArea(AiStrategy.WithoutLooking(target, chosen, target.handCards), gain ? null : user);
+            card = target.RemoveSpecificCardFromArea(AiStrategy.WithoutLooking(target, chosen, target.handCards), gain ? null : user);
         }
         if (card is null)
             yield break;
@@ -121,7 +120,8 @@ public partial class ResponseSystem
                 card => CanRespondAsSha(target, card),
                 $"【借刀杀人】：选择一张杀对{victim.playerName}使用，或取消并交出武器",
                 () => turns.GetEnemies(target).Contains(victim) ? FindShaResponseCard(target) : null,
-                card => sha = card);
+                card => sha = card,
+                hasThought: true);
         }
         if (sha is not null)
         {
@@ -150,16 +150,15 @@ public partial class ResponseSystem
             yield break;
 
         Card? shown = null;
+        yield return NewGeneralsController.WaitForAiDecision(target);
         if (Expansion16Controller.Human(target))
         {
             yield return Guarded(UI_MainPanel.Instance!.WaitForHandCardSelection(
                 target, null, "【火攻】：选择一张手牌展示", false, card => shown = card, trick: TrickAgainst(target)));
         }
-        else
+        else if (target.handCards.Count > 0)
         {
-            yield return NewGeneralsController.WaitForAiDecision(target);
-            if (target.handCards.Count > 0)
-                shown = Chance.Pick(target.handCards);
+            shown = Chance.Pick(target.handCards);
         }
         if (shown is null)
             yield break;

@@ -144,17 +144,13 @@ public partial class ResponseSystem : Singleton<ResponseSystem>
     /// </summary>
     private static IEnumerator Offer(Player seat, string question, Func<bool> computerRule, Action<bool> done)
     {
-        if (seat.isAI)
-        {
-            if (!computerRule())
-                yield break;
-            yield return NewGeneralsController.WaitForAiDecision(seat);
-            done(true);
-        }
-        else if (Expansion16Controller.Human(seat))
-        {
+        if (seat.isAI && !computerRule())
+            yield break;
+        yield return NewGeneralsController.WaitForAiDecision(seat);
+        if (Expansion16Controller.Human(seat))
             yield return Guarded(UI_MainPanel.Instance!.WaitForOptionalAction(question, done));
-        }
+        else if (seat.isAI)
+            done(true);
     }
 
     /// <summary>The trick that wants an answer of the seat. Everybody knows what he has used himself.</summary>
@@ -163,18 +159,25 @@ public partial class ResponseSystem : Singleton<ResponseSystem>
 
     /// <summary>The card with which a seat answers, or none: picked at the screen, otherwise found by the computer's rule.</summary>
     /// <param name="damage">What threatens whoever does not answer, as far as it is certain already.</param>
+    /// <param name="hasThought">A computer seat has had its pause; otherwise it thinks only before it answers with a card.</param>
     private static IEnumerator ChooseAnswer(
-        Player seat, CardType responseAs, Func<Card, bool> fits, string prompt, Func<Card?> computerRule, Action<Card?> done, int damage = 1)
+        Player seat, CardType responseAs, Func<Card, bool> fits, string prompt, Func<Card?> computerRule, Action<Card?> done, int damage = 1,
+        bool hasThought = false)
     {
-        if (Expansion16Controller.Human(seat))
+        Card? card = null;
+        if (!Expansion16Controller.Human(seat))
         {
-            yield return Guarded(UI_MainPanel.Instance!.WaitForHandCardSelection(seat, fits, prompt, true, done, responseAs, TrickAgainst(seat)));
-            yield break;
+            card = computerRule();
+            if (card is not null && damage <= NewFiveController.StiffDamage && AiStrategy.IsStruckStiff(seat, [card, .. card.PhysicalSubcards]))
+                card = null;
+            if (card is not null && !hasThought)
+                yield return NewGeneralsController.WaitForAiDecision(seat);
         }
-        var card = computerRule();
-        var costsMore = card is not null && damage <= NewFiveController.StiffDamage
-            && AiStrategy.IsStruckStiff(seat, [card, .. card.PhysicalSubcards]);
-        done(costsMore ? null : card);
+        // The player may have taken his seat back meanwhile.
+        if (Expansion16Controller.Human(seat))
+            yield return Guarded(UI_MainPanel.Instance!.WaitForHandCardSelection(seat, fits, prompt, true, done, responseAs, TrickAgainst(seat)));
+        else
+            done(card);
     }
 
     /// <summary>A piece of equipment takes effect: its sound, a line in the log and a notice.</summary>

@@ -139,7 +139,7 @@ public partial class TurnManager
 
             // The card can be lost during the responder's thinking pause; only one that was played heals.
             var played = false;
-            yield return responder.UseResponseCardAndWait(chosen, false, () => played = true);
+            yield return responder.UseResponseCardAndWait(chosen, () => played = true);
             if (!played)
                 continue;
             RoleRules.NoteSupport(responder, dying);
@@ -167,30 +167,44 @@ public partial class TurnManager
     private IEnumerator ChooseRescue(Player responder, Player dying, Action<CardType?> completed)
     {
         var allowed = RescuesOf(responder, dying);
-        if (!responder.isAI && responder == LocalPlayer && UI_MainPanel.Instance is { } hud)
+        CardType? answer = null;
+        bool isHuman;
+        do
         {
-            var cure = dying.poison > 0 ? $"清除{dying.poison}层中毒并" : "";
-            CardType? answer = null;
-            yield return hud.WaitForCardResponse(
-                responder, allowed, type => answer = type,
-                $"是否救援{dying.playerName}？体力值为{dying.currentHP}，需要{cure}回复至1点体力：请使用{UI_MainPanel.NamesOf(allowed)}");
-            // Autoplay has closed the question with any card that fits; whom it saves is decided below.
-            if (!responder.isAI)
+            isHuman = Expansion16Controller.Human(responder);
+            if (isHuman)
             {
-                completed(answer);
+                var cure = dying.poison > 0 ? $"清除{dying.poison}层中毒并" : "";
+                yield return UI_MainPanel.Instance!.WaitForCardResponse(
+                    responder, allowed, type => answer = type,
+                    $"是否救援{dying.playerName}？体力值为{dying.currentHP}，需要{cure}回复至1点体力：请使用{UI_MainPanel.NamesOf(allowed)}");
+            }
+            else if (FindRescue(responder, dying, allowed) is { } found)
+            {
+                answer = found;
+                yield return NewGeneralsController.WaitForAiDecision(responder);
+            }
+            else
+            {
                 yield break;
             }
         }
+        // Autoplay closes the question with any card that fits, and whoever ends it decides himself whom he saves.
+        while (Expansion16Controller.Human(responder) != isHuman);
+        completed(answer);
+    }
 
+    /// <summary>With what a computer seat saves the dying one, if it wants to.</summary>
+    private CardType? FindRescue(Player responder, Player dying, CardType[] allowed)
+    {
         // Whoever is dying has nothing to spare, and a skill may yet draw for what he plays.
         if (responder != dying && (!AreAllies(responder, dying) || IsLostToPartners(dying)))
-            yield break;
+            return null;
         foreach (var type in allowed)
         {
-            if (!responder.HasCard(type))
-                continue;
-            completed(type);
-            yield break;
+            if (responder.HasCard(type))
+                return type;
         }
+        return null;
     }
 }

@@ -288,6 +288,35 @@ public sealed class TurnTests
         Assert.Empty(battle.Hud.Questions);
     }
 
+    /// <summary>What has begun goes on, but the computer decides nothing more for him.</summary>
+    [Theory]
+    [InlineData("凶悍", "【凶悍】：选择一张牌当决斗，取消则不使用")]
+    [InlineData("顺手牵羊", "顺手牵羊：选择获得的牌")]
+    [InlineData("朱雀羽扇", "【朱雀羽扇】：是否将这张普通杀改为火杀")]
+    [InlineData("闪", "打出第 1/1 张闪（可转化），取消则受到伤害")]
+    [InlineData("桃", "是否救援A？体力值为0，需要回复至1点体力：请使用【桃】或【酒】")]
+    public void WhoeverEndsAutoplayAnswersTheNextQuestionHimself(string moment, string question)
+    {
+        using var battle = Battle.With(seats: 2);
+        var (me, other) = (battle[1].Has(hp: 2), battle[2].Holds("杀", "铁索连环"));
+        battle.Turns.Run(moment switch
+        {
+            "凶悍" => battle.Turns.RunExtraPlayPhase(me.Is(GeneralId.TaiDi).Player, "", unrestricted: false),
+            "顺手牵羊" => me.Holds(moment).Player.UseCardAndWait(me.Player.handCards[0], other.Player),
+            "朱雀羽扇" => me.Wears(moment).Holds("杀").Player.UseCardAndWait(me.Player.handCards[0], other.Player),
+            "闪" => other.Player.UseCardAndWait(other.Player.handCards[0], me.Holds(moment).Player),
+            _ => me.Holds(moment).Player.TakeDamageAndWait(2, other.Player),
+        });
+        battle.RunUntil(() => ResponsePauseTracker.IsWaitingForOtherThan(other.Player));
+        var cards = me.Hand;
+
+        battle.Turns.SetLocalAutoplay(false);
+        battle.RunUntil(() => battle.Hud.Questions.Count > 0);
+
+        Assert.Equal(question, battle.Hud.Questions[0]);
+        Assert.Equal(cards, me.Hand);
+    }
+
     [Fact]
     public void AComputerThatThinksTooLongLosesItsPhaseButNoCard()
     {

@@ -47,6 +47,7 @@ public static partial class Expansion16Controller
     {
         Card? taken = null;
         var open = victim.GetVisibleAreaCards();
+        yield return NewGeneralsController.WaitForAiDecision(user);
         if (Human(user))
         {
             Func<Card, bool>? inHand = handOnly ? victim.handCards.Contains : null;
@@ -54,7 +55,6 @@ public static partial class Expansion16Controller
         }
         else
         {
-            yield return NewGeneralsController.WaitForAiDecision(user);
             var pool = handOnly ? victim.handCards
                 : Allied(user, victim) && victim.judgeCards.Count > 0 ? victim.judgeCards
                 : victim.GetAllCardsInAllAreas();

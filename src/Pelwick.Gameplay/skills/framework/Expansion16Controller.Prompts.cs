@@ -1,22 +1,21 @@
 namespace Pelwick.Gameplay;
 
 // The questions that skills ask. The person at the screen answers on the HUD; every other seat thinks for a moment and
-// follows a rule. The answer reaches the callback before the routine ends; a refusal is false, -1, none or an empty list.
+// follows a rule. Who answers is only known after that moment: the player may take his seat back in it. The answer reaches the
+// callback before the routine ends; a refusal is false, -1, none or an empty list.
 // Nobody gets out of a mandatory question. When its time runs out, the caller gets what is picked: too little perhaps, or nothing.
 public static partial class Expansion16Controller
 {
     public static IEnumerator Ask(Player p, string prompt, Action<bool> done, bool ai = true)
     {
-        if (Human(p))
-        {
-            yield return WhileAnswering(p, UI_MainPanel.Instance!.WaitForOptionalAction(prompt, done));
-            yield break;
-        }
         var accepts = ai || AiStrategy.TakesWhatComes(p);
         // Everybody reads what a computer seat thinks about. A refusal would tell whom it spares.
         if (accepts)
             yield return NewGeneralsController.WaitForAiDecision(p, prompt: prompt);
-        done(accepts);
+        if (Human(p))
+            yield return WhileAnswering(p, UI_MainPanel.Instance!.WaitForOptionalAction(prompt, done));
+        else
+            done(accepts);
     }
 
     public static IEnumerator Choice(Player p, string prompt, List<string> options, Action<int> done, int ai = 0, bool canCancel = false)
@@ -26,13 +25,11 @@ public static partial class Expansion16Controller
             done(-1);
             yield break;
         }
-        if (Human(p))
-        {
-            yield return WhileAnswering(p, UI_MainPanel.Instance!.WaitForChoices(prompt, options, done, canCancel));
-            yield break;
-        }
         yield return NewGeneralsController.WaitForAiDecision(p);
-        done(Math.Clamp(ai, 0, options.Count - 1));
+        if (Human(p))
+            yield return WhileAnswering(p, UI_MainPanel.Instance!.WaitForChoices(prompt, options, done, canCancel));
+        else
+            done(Math.Clamp(ai, 0, options.Count - 1));
     }
 
     /// <summary>A computer seat gives the cheapest card up or, where it <paramref name="gains"/> the card, takes the best.</summary>
@@ -43,6 +40,7 @@ public static partial class Expansion16Controller
             done(null);
             yield break;
         }
+        yield return NewGeneralsController.WaitForAiDecision(p, 0.8f);
         if (Human(p))
         {
             Card? picked = null;
@@ -51,7 +49,6 @@ public static partial class Expansion16Controller
             done(picked is not null && cards.Contains(picked) ? picked : null);
             yield break;
         }
-        yield return NewGeneralsController.WaitForAiDecision(p, 0.8f);
         done(gains ? AiStrategy.ChooseHarvestCard(p, cards) : AiStrategy.ChooseSkillCost(p, cards));
     }
 
@@ -76,12 +73,12 @@ public static partial class Expansion16Controller
             done([]);
             yield break;
         }
+        yield return NewGeneralsController.WaitForAiDecision(p, 0.8f);
         if (Human(p))
         {
             yield return Expansion16UI.SelectCards(p, cards, prompt, min, max, differentSuits, done, mandatory);
             yield break;
         }
-        yield return NewGeneralsController.WaitForAiDecision(p, 0.8f);
         var cheapest = CheapestFirst(p, cards);
         if (differentSuits)
             cheapest = cheapest.DistinctBy(card => card.suit);
@@ -92,13 +89,11 @@ public static partial class Expansion16Controller
     /// <summary>An attack, or a card that the seat can use as one.</summary>
     public static IEnumerator PickSha(Player p, string prompt, Action<Card?> done)
     {
-        if (Human(p))
-        {
-            yield return UI_MainPanel.Instance!.WaitForHandCardSelection(p, card => Card.IsSha(card.type) || p.CanConvertToSha(card), prompt, true, done, CardType.Sha);
-            yield break;
-        }
         yield return NewGeneralsController.WaitForAiDecision(p);
-        done(ResponseSystem.Instance?.FindShaResponseCard(p));
+        if (Human(p))
+            yield return UI_MainPanel.Instance!.WaitForHandCardSelection(p, card => Card.IsSha(card.type) || p.CanConvertToSha(card), prompt, true, done, CardType.Sha);
+        else
+            done(ResponseSystem.Instance?.FindShaResponseCard(p));
     }
 
     /// <summary>A computer seat chooses only among its allies or its enemies, so it may name fewer than asked.</summary>
@@ -115,15 +110,11 @@ public static partial class Expansion16Controller
         }
 
         List<Player> selection = [];
+        yield return NewGeneralsController.WaitForAiDecision(p);
         if (Human(p))
-        {
             yield return Expansion16UI.SelectPlayers(p, candidates, prompt, min, max, seats => selection = seats, mandatory);
-        }
         else
-        {
-            yield return NewGeneralsController.WaitForAiDecision(p);
             selection = [.. WeakestOfSide(p, candidates, friendly).Take(max)];
-        }
         if (selection.Count > 0)
             yield return PointAt(p, secret ? [] : selection);
         done(selection);
@@ -141,6 +132,7 @@ public static partial class Expansion16Controller
         }
 
         Player? picked = null;
+        yield return NewGeneralsController.WaitForAiDecision(p);
         if (Human(p))
         {
             yield return WhileAnswering(p, UI_MainPanel.Instance!.WaitForPlayerSelection(
@@ -148,7 +140,6 @@ public static partial class Expansion16Controller
         }
         else
         {
-            yield return NewGeneralsController.WaitForAiDecision(p);
             picked = WeakestOfSide(p, candidates, friendly).FirstOrDefault();
             if (picked is null && mandatory)
                 picked = candidates.MaxBy(seat => seat.currentHP);

@@ -67,15 +67,17 @@ public static class BeskornController
 
     private static IEnumerator AimBall(Player player, BasketballSha ball, Action<Player?> done)
     {
+        var weakest = AiStrategy.EnemiesOfForBeskorn(player).FindAll(seat => player.MayAimSha(ball, seat)).MinBy(seat => seat.currentHP);
+        if (weakest is not null)
+            yield return NewGeneralsController.WaitForAiDecision(player);
         if (Expansion16Controller.Human(player))
         {
             yield return UI_MainPanel.Instance!.WaitForPlayerSelection(
                 seat => player.MayAimSha(ball, seat), "【篮球】：视为对一名角色打出一张无距离限制的【杀】，或点击取消", done,
                 secret: Expansion16Controller.IsConfused(player));
         }
-        else if (AiStrategy.EnemiesOfForBeskorn(player).FindAll(seat => player.MayAimSha(ball, seat)).MinBy(seat => seat.currentHP) is { } weakest)
+        else
         {
-            yield return NewGeneralsController.WaitForAiDecision(player);
             done(weakest);
         }
     }
@@ -184,7 +186,10 @@ public static class BeskornController
         if (spare is null && !isLethal)
             yield break;
         yield return NewGeneralsController.WaitForAiDecision(source);
-        done(spare ?? equipment[0]);
+        if (Expansion16Controller.Human(source))
+            yield return AskForEquipment(source, target, done);
+        else
+            done(spare ?? equipment[0]);
     }
 
     private static Card? FindEquipment(Player player, EquipmentKey key)

@@ -61,20 +61,27 @@ public static partial class NewFiveController
         {
             if (!HasBottlePlay(p))
                 yield break;
+            AiStrategy.Decision? play = null;
+            if (!Expansion16Controller.Human(p))
+            {
+                HashSet<Card> excluded = [];
+                play = AiStrategy.ChoosePlayAction(p, excluded);
+                while (play is { IsRecast: true } or { IsFembrillDuel: true } && excluded.Add(play.Card))
+                    play = AiStrategy.ChoosePlayAction(p, excluded);
+                if (play is null)
+                    yield break;
+                yield return NewGeneralsController.WaitForAiDecision(p);
+            }
+            // The player may have taken his seat back meanwhile.
             if (Expansion16Controller.Human(p))
             {
                 yield return Guarded(UI_MainPanel.Instance!.WaitForSingleCardPlay(
                     p, "【追瓶】：按出牌方式选牌和目标后确定；可用丈八；取消清选择，无选择时放弃", done));
-                yield break;
             }
-            HashSet<Card> excluded = [];
-            var play = AiStrategy.ChoosePlayAction(p, excluded);
-            while (play is { IsRecast: true } or { IsFembrillDuel: true } && excluded.Add(play.Card))
-                play = AiStrategy.ChoosePlayAction(p, excluded);
-            if (play is null)
-                yield break;
-            yield return NewGeneralsController.WaitForAiDecision(p);
-            done(play);
+            else
+            {
+                done(play);
+            }
         }
         finally
         {

@@ -239,12 +239,12 @@ public static partial class Expansion16Controller
     /// <summary>Whom the pile serves; a computer seat has weighed that.</summary>
     private static IEnumerator PickFavoured(Player owner, List<Player> candidates, string prompt, Func<Player?> aiChoice, Action<Player?> done)
     {
+        yield return NewGeneralsController.WaitForAiDecision(owner);
         if (Human(owner))
         {
             yield return PickPlayer(owner, candidates, prompt, done, friendly: true, mandatory: true);
             yield break;
         }
-        yield return NewGeneralsController.WaitForAiDecision(owner);
         var favoured = aiChoice();
         if (favoured is not null)
             yield return PointAt(owner, [favoured]);
@@ -268,6 +268,7 @@ public static partial class Expansion16Controller
         var pile = owner.pack.duzuPile;
         Card? card = null;
         List<Player> targets = [];
+        yield return NewGeneralsController.WaitForAiDecision(user);
         if (Human(user))
         {
             yield return PickCard(
@@ -282,11 +283,9 @@ public static partial class Expansion16Controller
                 user, card, legal, most, prompt, "【借刀杀人】：选择杀的目标", seats => targets = seats,
                 mandatory: card.type != CardType.TieSuoLianHuan, mayLapse: true);
         }
-        else
+        else if (ChooseDuzuPileAction(user, pile, free) is { } decision)
         {
-            yield return NewGeneralsController.WaitForAiDecision(user);
-            if (ChooseDuzuPileAction(user, pile, free) is { } decision)
-                (card, targets) = (decision.Card, decision.Targets);
+            (card, targets) = (decision.Card, decision.Targets);
         }
         if (card is null || targets.Count == 0 || !CanPlayPileCard(user, card, free) || !pile.Remove(card))
             yield break;

@@ -139,6 +139,7 @@ public static partial class Expansion16Controller
             yield break;
         var usable = hand.FindAll(card => CanPlayLeopardCard(user, victim, card));
         var canUse = usable.Count > 0;
+        yield return NewGeneralsController.WaitForAiDecision(user);
         if (Human(user))
         {
             var task = canUse ? "选择一张立即使用，随后选择目标" : "没有可使用的牌，选择获得一张手牌";
@@ -147,7 +148,6 @@ public static partial class Expansion16Controller
                 canUse ? usable.Contains : victim.handCards.Contains, mandatory: true));
             yield break;
         }
-        yield return NewGeneralsController.WaitForAiDecision(user);
         done(canUse ? usable.MaxBy(card => DamageCard(card) ? 10 : 5) : hand.MaxBy(card => card.type == CardType.Tao ? 20 : DamageCard(card) ? 10 : 5));
     }
 
@@ -220,6 +220,7 @@ public static partial class Expansion16Controller
             yield break;
 
         Card? cost = null;
+        yield return NewGeneralsController.WaitForAiDecision(p);
         if (Human(p))
         {
             yield return PickCard(p, p.GetDiscardableCards(), "【理塘】：弃置一张牌，本回合同颜色牌不能被响应", card => cost = card, mandatory: drawn.Count > 0);
@@ -234,7 +235,6 @@ public static partial class Expansion16Controller
         }
         else
         {
-            yield return NewGeneralsController.WaitForAiDecision(p);
             cost = AiStrategy.ChooseLitangCost(p, out _);
         }
         // Nobody gets out of paying by letting the question pass.

@@ -42,6 +42,7 @@ public static partial class ZodazevController
             yield break;
 
         Player? choice = null;
+        yield return NewGeneralsController.WaitForAiDecision(owner);
         if (Expansion16Controller.Human(owner))
         {
             yield return Expansion16Controller.WhileAnswering(owner, UI_MainPanel.Instance!.WaitForPlayerSelection(
@@ -49,7 +50,6 @@ public static partial class ZodazevController
         }
         else
         {
-            yield return NewGeneralsController.WaitForAiDecision(owner);
             choice = candidates.Where(seat => Expansion16Controller.Allied(owner, seat)).MaxBy(WorthGuarding)
                 ?? candidates.MinBy(seat => seat.currentHP + (seat.role == Role.Lord ? 20 : 0));
         }

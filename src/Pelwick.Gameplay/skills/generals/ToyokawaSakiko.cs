@@ -30,13 +30,14 @@ public static partial class ZodazevController
         Expansion16Controller.Flash(owner, "成神");
         var candidates = Expansion16Controller.Living.FindAll(seat => seat != owner && seat.maxHP > 1);
         Dictionary<ZodazevTitle, Player> choice = [];
+        if (candidates.Count > 0)
+            yield return NewGeneralsController.WaitForAiDecision(owner);
         if (Expansion16Controller.Human(owner))
         {
             yield return ZodazevAssignmentUI.Choose(owner, candidates, chosen => choice = chosen);
         }
-        else if (candidates.Count > 0)
+        else
         {
-            yield return NewGeneralsController.WaitForAiDecision(owner);
             var alliesFirst = candidates.OrderByDescending(seat => Expansion16Controller.Allied(owner, seat)).ThenByDescending(seat => seat.maxHP);
             choice = ZodazevState.GivenTitles.Zip(alliesFirst).ToDictionary();
         }
