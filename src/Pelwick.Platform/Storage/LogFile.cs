@@ -3,7 +3,11 @@ namespace Pelwick.Platform;
 /// <summary>Brings everything logged to standard output and into the file "pelwick.log" of the data folder.</summary>
 public static class LogFile
 {
+    /// <summary>How often the same warning or error is written: one in every frame would fill the disk.</summary>
+    private const int MostRepeats = 5;
+
     private static readonly Lock Gate = new();
+    private static readonly Dictionary<string, int> Complaints = [];
     private static StreamWriter? file;
 
     public static void Open()
@@ -24,6 +28,14 @@ public static class LogFile
         AppDomain.CurrentDomain.UnhandledException += (_, what) => Write(LogLevel.Exception, $"{what.ExceptionObject}");
     }
 
+    /// <summary>For tests, which go on without it.</summary>
+    internal static void Close()
+    {
+        Log.Written -= Write;
+        file?.Dispose();
+        file = null;
+    }
+
     /// <summary>After a crash most players start the game again before they look for its reason.</summary>
     private static void KeepLast(string path)
     {
@@ -39,9 +51,11 @@ public static class LogFile
 
     private static void Write(LogLevel level, string message)
     {
-        var line = $"{DateTime.Now:HH:mm:ss.fff} {level,-9} {message}";
         lock (Gate)
         {
+            if (level >= LogLevel.Warning && (Complaints[message] = Complaints.GetValueOrDefault(message) + 1) > MostRepeats)
+                return;
+            var line = $"{DateTime.Now:HH:mm:ss.fff} {level,-9} {message}";
             TryWrite(Console.Out, line);
             TryWrite(file, line);
         }
