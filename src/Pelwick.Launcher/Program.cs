@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Pelwick.Launcher;
 using Pelwick.Platform;
 
@@ -6,6 +7,7 @@ BootUpdateView.ReadAhead();
 if (DataFolder.TryClaim())
 {
     LogFile.Open();
+    Log.Info($"{DateTime.Now:yyyy-MM-dd}, version {ReleaseBuildInfo.UpdateVersion}, {RuntimeInformation.OSDescription} {RuntimeInformation.OSArchitecture}");
     Screen.FullScreen = Window.WasFullScreen;
     return Run(1920, 1080, () => new Node("HotUpdateLauncher").Add<HotUpdateLauncher>());
 }
@@ -22,6 +24,7 @@ static int Run(int width, int height, Action enter)
     catch (InvalidOperationException error)
     {
         Console.Error.WriteLine(error.Message);
+        LogFile.Note(error.Message);
         MessageBox.Show($"游戏无法打开窗口。请重新启动电脑，或更新显卡驱动，然后再试一次。\n\n{error.Message}");
         return 1;
     }
@@ -32,5 +35,6 @@ static int Run(int width, int height, Action enter)
             window.SetIcon(icon);
         window.Run();
     }
+    Log.Info("The game was closed.");
     return 0;
 }

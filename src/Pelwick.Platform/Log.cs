@@ -21,7 +21,8 @@ public static class Log
     public static void Error(string message) => Write(LogLevel.Error, message);
 
     /// <summary>With its stack, since nobody else will see it.</summary>
-    public static void Exception(Exception error) => Write(LogLevel.Exception, error.ToString());
+    /// <param name="callers">Who stands above that stack, one line each.</param>
+    public static void Exception(Exception error, string callers = "") => Write(LogLevel.Exception, error + callers);
 
     private static void Write(LogLevel level, string message) => Written?.Invoke(level, message);
 }

@@ -49,6 +49,7 @@ public partial class TurnManager
         if (isGameRunning || players.Count < 2 || CardManager.Instance is not { } piles)
             return;
 
+        LogFile.Note($"{ModeDefinition.Of(gameMode).Title}: {string.Join(", ", players.Select(seat => $"{seat.playerName} = {GeneralCatalog.Get(seat.generalId).Name}"))}");
         ForgetSeats();
         piles.InitializeDeck();
         NoteDeck(piles);

@@ -21,6 +21,7 @@ public sealed class Routine : IOperation, IDisposable
     private IOperation? awaited;
     private bool busy;
     private bool stopRequested;
+    private string callersOfError = "";
 
     public Routine(IEnumerator body, Component? owner = null)
     {
@@ -82,7 +83,7 @@ public sealed class Routine : IOperation, IDisposable
             return;
         Resume();
         if (Error is not null)
-            Log.Exception(Error);
+            Log.Exception(Error, callersOfError);
     }
 
     private void Resume()
@@ -157,12 +158,16 @@ public sealed class Routine : IOperation, IDisposable
     private void Fail(Exception error)
     {
         var guard = nest.FindLastIndex(nested => nested.IsGuarded);
+        var callers = Callers();
         Unwind(Math.Max(guard, 0));
         if (guard < 0)
-            Error = error;
+            (Error, callersOfError) = (error, callers);
         else
-            Log.Exception(error);
+            Log.Exception(error, callers);
     }
+
+    /// <summary>Each step begins in this class, so the stack of an error knows only the innermost routine.</summary>
+    private string Callers() => string.Concat(nest.AsEnumerable().Reverse().Select(nested => $"\n   in the routine {nested.Body}"));
 
     private void End()
     {
@@ -187,7 +192,7 @@ public sealed class Routine : IOperation, IDisposable
             }
             catch (Exception error)
             {
-                Log.Exception(error);
+                Log.Exception(error, Callers());
             }
         }
     }

@@ -51,6 +51,10 @@ internal static class Speakers
             open = false;
             return;
         }
+        // The device's own name often holds that of its owner.
+        SDL_AudioSpec format;
+        SDL_GetAudioDeviceFormat(device, &format, null);
+        Log.Info($"Sound: {SDL_GetCurrentAudioDriver()}, {format.freq} Hz, {format.channels} channels");
 
         while (open)
         {

@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Pelwick.Platform;
 
 /// <summary>Brings everything logged to standard output and into the file "pelwick.log" of the data folder.</summary>
@@ -8,6 +10,7 @@ public static class LogFile
 
     private static readonly Lock Gate = new();
     private static readonly Dictionary<string, int> Complaints = [];
+    private static readonly string Home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile, Environment.SpecialFolderOption.DoNotVerify);
     private static StreamWriter? file;
 
     public static void Open()
@@ -25,7 +28,7 @@ public static class LogFile
             Console.WriteLine($"No log file: {error.Message}");
         }
         Log.Written += Write;
-        AppDomain.CurrentDomain.UnhandledException += (_, what) => Write(LogLevel.Exception, $"{what.ExceptionObject}");
+        AppDomain.CurrentDomain.UnhandledException += (_, what) => Write(LogLevel.Exception, $"The game has crashed: {what.ExceptionObject}");
     }
 
     /// <summary>For tests, which go on without it.</summary>
@@ -34,6 +37,24 @@ public static class LogFile
         Log.Written -= Write;
         file?.Dispose();
         file = null;
+    }
+
+    /// <summary>For the file alone: what went before an error, and would only be noise on standard output.</summary>
+    public static void Note(string line)
+    {
+        if (file is null)
+            return;
+        lock (Gate)
+            TryWrite(file, Stamp("", line));
+    }
+
+    /// <summary>Players send the log to strangers, and their home folder bears their name. Windows knows it by any letter case and
+    /// with either slash.</summary>
+    internal static string HideHome(string text, string home)
+    {
+        var folders = home.TrimEnd('/', '\\').Split('/', '\\').Select(Regex.Escape);
+        var pattern = string.Join(@"[/\\]+", folders);
+        return pattern == "" ? text : Regex.Replace(text, pattern, "~", RegexOptions.IgnoreCase);
     }
 
     /// <summary>After a crash most players start the game again before they look for its reason.</summary>
@@ -55,11 +76,13 @@ public static class LogFile
         {
             if (level >= LogLevel.Warning && (Complaints[message] = Complaints.GetValueOrDefault(message) + 1) > MostRepeats)
                 return;
-            var line = $"{DateTime.Now:HH:mm:ss.fff} {level,-9} {message}";
+            var line = Stamp($"{level}", message);
             TryWrite(Console.Out, line);
             TryWrite(file, line);
         }
     }
+
+    private static string Stamp(string kind, string message) => $"{DateTime.Now:HH:mm:ss.fff} {kind,-9} {HideHome(message, Home)}";
 
     /// <summary>What a full disk does not take is dropped: no log is worth the game.</summary>
     private static void TryWrite(TextWriter? log, string line)

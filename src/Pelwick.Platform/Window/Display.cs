@@ -36,6 +36,7 @@ internal abstract unsafe class Display : IDisposable
             SDL_GL_DestroyContext(context);
         // Under Wayland the picture keeps to the size that the window has now, and the system may still change it.
         SDL_SyncWindow(window);
+        Log.Info("The picture is drawn without a graphics card.");
         return new PlainDisplay(window);
     }
 
@@ -43,6 +44,7 @@ internal abstract unsafe class Display : IDisposable
     {
         var getText = (delegate* unmanaged<uint, byte*>)SDL_GL_GetProcAddress("glGetString");
         var name = getText is null ? null : Marshal.PtrToStringUTF8((nint)getText(RendererName));
+        Log.Info($"OpenGL: {name}");
         return name is not null && !Imitations.Any(imitation => name.Contains(imitation, StringComparison.OrdinalIgnoreCase));
     }
 }

@@ -125,6 +125,38 @@ public class RoutineTests
         Assert.InRange(frames, 1, 2);
     }
 
+    /// <summary>The stack alone does not tell which skill of whom has asked for the step that failed.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AnErrorIsLoggedWithAllRoutinesAboveIt(bool guarded)
+    {
+        var lines = new List<string>();
+        void Note(LogLevel level, string line) => lines.Add(line);
+        Log.Written += Note;
+        try
+        {
+            host.Run(Outer());
+            Loop.Tick(0.1);
+        }
+        finally
+        {
+            Log.Written -= Note;
+        }
+
+        Assert.Matches("(?s)on purpose.*Tell.*Inner.*Outer", Assert.Single(lines));
+
+        IEnumerator Outer()
+        {
+            yield return guarded ? Routine.Guarded(Inner()) : Inner();
+        }
+
+        IEnumerator Inner()
+        {
+            yield return Tell("a", null, Fail);
+        }
+    }
+
     private static Action Fail => () => throw new InvalidOperationException("on purpose");
 
     private static Action Slower => () => Clock.Scale = 0.5f;

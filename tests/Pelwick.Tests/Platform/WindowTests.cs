@@ -33,6 +33,17 @@ public sealed class WindowTests : ProgramTest
         // The system asks like this when it shuts down; the game then saves and ends by itself.
         Signal("TERM");
         Assert.True(Game.WaitForExit(Patience) && Game.ExitCode == 0);
+        Assert.EndsWith("The game was closed.\n", Logged);
+    }
+
+    [Fact]
+    public void TheLogTellsWhyNoWindowOpens()
+    {
+        Screen.Setting = ("DISPLAY", ":none");
+        Game = Screen.Start("sh", "-c", $"exec '{Program}' 2>&1");
+
+        Assert.True(Game.WaitForExit(Patience) && Game.ExitCode == 1);
+        Assert.Contains("Cannot start the video system: ", Logged);
     }
 
     /// <summary>On a dense screen, where everything would be too small to read.</summary>
@@ -94,6 +105,8 @@ public sealed class WindowTests : ProgramTest
         Screen.Do("keydown Escape sleep 1 mousemove 180 858 click 1 sleep 1");
         SeeNews();
     }
+
+    private string Logged => File.ReadAllText(Path.Combine(Screen.Data, "pelwick.log"));
 
     private void Signal(string name) => Process.Start("sh", ["-c", $"kill -{name} {Game.Id}"]).WaitForExit();
 

@@ -11,6 +11,7 @@ public partial class UI_MainPanel
             return;
         var line = ContentProfile.Scrub(message);
         combatLogHistory.Add(line);
+        LogFile.Note(line);
         if (!combatLogText.Exists())
             return;
 
