@@ -1,4 +1,5 @@
 using System.Collections;
+using SkiaSharp;
 
 namespace Pelwick.Platform;
 
@@ -30,8 +31,9 @@ public static class Assets
             : type == typeof(Sound) ? Load<Sound>(address)
             : throw new ArgumentException($"A file of the content folder cannot name a {type.Name}.");
 
+    // A painting stands in for the drawing beside it.
     private static string[] Endings(Type type)
-        => type == typeof(Picture) ? [".svg", ".png", ".jpg"]
+        => type == typeof(Picture) ? [".png", ".jpg", ".jpeg", ".webp", ".svg"]
             : type == typeof(Template) ? [".template"]
             : type == typeof(Sound) ? [".ogg"]
             : type == typeof(string) ? [".json", ".txt", ".html", ".ps1"]
@@ -49,8 +51,8 @@ public static class Assets
         var parts = ContentFolder.Table("nine-parts.txt").TryGetValue(name, out var insets) ? (Insets)Values.Read(insets, typeof(Insets), "nine-parts.txt")! : default;
         if (file.EndsWith(".svg", StringComparison.Ordinal))
             return VectorArt.Load(file, parts);
-        var image = VectorArt.Read(file);
-        return new(image) { Parts = parts };
+        using var codec = SKCodec.Create(file) ?? throw new ContentException("It is not a picture.");
+        return new(codec.Info.Width, codec.Info.Height, _ => VectorArt.Read(file)) { Parts = parts, IsCoarse = true };
     }
 
     private static class Known<T>

@@ -19,9 +19,6 @@ public sealed class Picture
     private readonly Func<float, SKImage> read;
     private readonly bool isGiven;
 
-    /// <summary>Has no image for twice the design size.</summary>
-    private bool isCoarse;
-
     // For 2 pixels to each design pixel, for 1, and then always half as many.
     private readonly SKImage?[] images = new SKImage?[5];
     private readonly Lock reading = new();
@@ -58,6 +55,9 @@ public sealed class Picture
 
     /// <summary>The pixels for each design pixel of its smallest image. Where a smaller one is needed, that is halved.</summary>
     internal float Smallest { get; init; } = 1;
+
+    /// <summary>Has no image for twice the design size.</summary>
+    internal bool IsCoarse { get; init; }
 
     /// <summary>Drawn in place of the images.</summary>
     internal LineArt? Lines { get; init; }
@@ -125,7 +125,7 @@ public sealed class Picture
     private int LevelFor(float scale)
     {
         // A little enlargement is not worth four times the pixels.
-        var level = scale > 1.1f && !isCoarse ? 0 : 1;
+        var level = scale > 1.1f && !IsCoarse ? 0 : 1;
         // Drawn at less than half its size, an image would lose its fine lines.
         for (; scale < 0.55f && level < images.Length - 1; scale *= 2)
             level++;
@@ -175,7 +175,7 @@ public sealed class Picture
     /// needs.</summary>
     public Picture Times(Color color)
     {
-        return new(Width, Height, _ => Colored()) { Bleed = Bleed, isCoarse = true };
+        return new(Width, Height, _ => Colored()) { Bleed = Bleed, IsCoarse = true };
 
         SKImage Colored()
         {

@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Pelwick.Tests;
 
 public class ShelfPage : Component
@@ -156,9 +158,7 @@ public sealed class ContentTests : IDisposable
 
     [Fact]
     public void AnEarlierPlaceBringsItsOwnFilesAndWordsAndLeavesTheRest()
-    {
-        var place = Directory.CreateTempSubdirectory("pelwick-place-");
-        try
+        => InPlace(place =>
         {
             void Write(string name, string text) => File.WriteAllText(Path.Combine(place.FullName, name), text);
             place.CreateSubdirectory("Pieces");
@@ -180,19 +180,11 @@ public sealed class ContentTests : IDisposable
             var painted = Path.Combine(place.FullName, ".painted/Pieces/panel.png");
             File.WriteAllBytes(painted, File.ReadAllBytes(painted)[..60]);
             Assert.Equal(70, panel.Image(1).Width);
-        }
-        finally
-        {
-            ContentFolder.Places = [ContentFolder.Root];
-            place.Delete(recursive: true);
-        }
-    }
+        });
 
     [Fact]
     public void ABrokenFileIsToldByItsNameAndSpoilsNothingElse()
-    {
-        var place = Directory.CreateTempSubdirectory("pelwick-place-");
-        try
+        => InPlace(place =>
         {
             File.WriteAllText(Path.Combine(place.FullName, "styles.txt"), "lonely\nloud #FF0000");
             File.WriteAllText(Path.Combine(place.FullName, "broken.svg"), "<svg");
@@ -202,13 +194,27 @@ public sealed class ContentTests : IDisposable
             Assert.Equal(new Color(1, 0, 0), Make("Slip  Text loud \"新\"").Get<Text>()!.Color);
             var problems = Assert.Throws<AggregateException>(() => VectorArt.PaintAll(place.FullName));
             Assert.StartsWith("broken.svg: not a picture", problems.InnerException!.Message);
-        }
-        finally
+        });
+
+    [Theory]
+    [InlineData("png", SKEncodedImageFormat.Png)]
+    [InlineData("jpg", SKEncodedImageFormat.Jpeg)]
+    [InlineData("jpeg", SKEncodedImageFormat.Jpeg)]
+    [InlineData("webp", SKEncodedImageFormat.Webp)]
+    public void APaintingTakesThePlaceOfTheDrawingBesideItAndIsReadWhenItIsDrawn(string ending, SKEncodedImageFormat format)
+        => InPlace(place =>
         {
-            ContentFolder.Places = [ContentFolder.Root];
-            place.Delete(recursive: true);
-        }
-    }
+            File.Copy(Path.Combine(ContentFolder.Root, "Pieces/panel.svg"), Path.Combine(place.FullName, "ground.svg"));
+            File.WriteAllBytes(Path.Combine(place.FullName, $"ground.{ending}"), Painting(format));
+            ContentFolder.Places = [place.FullName, ContentFolder.Root];
+
+            var painting = Assets.Load<Picture>("ground")!;
+
+            Assert.Equal((300, 200), (painting.Width, painting.Height));
+            Assert.False(painting.Has(1));
+            Assert.Equal(300, painting.Image(2).Width);
+            Assert.InRange(painting.Image(0.2f).PeekPixels().GetPixelColor(9, 9).Red, 250, 255);
+        });
 
     [Fact]
     public void ATintedPictureLooksAsIfItHadBeenDrawnInThatColour()
@@ -216,13 +222,13 @@ public sealed class ContentTests : IDisposable
         var file = Path.Combine(ContentFolder.Root, "Pieces/general-card.svg");
         using var drawn = new Svg.Skia.SKSvg();
         drawn.FromSvg(File.ReadAllText(file).Replace("#62BC7D", "#D0463A", StringComparison.OrdinalIgnoreCase));
-        using var expected = new SkiaSharp.SKBitmap(254, 332);
-        using (var canvas = new SkiaSharp.SKCanvas(expected))
+        using var expected = new SKBitmap(254, 332);
+        using (var canvas = new SKCanvas(expected))
             canvas.DrawPicture(drawn.Picture);
 
         var tinted = Assets.Load<Picture>("Pieces/general-card")!.In(new(0xD0 / 255f, 0x46 / 255f, 0x3A / 255f)).Image(1);
 
-        using var actual = SkiaSharp.SKBitmap.FromImage(tinted);
+        using var actual = SKBitmap.FromImage(tinted);
         for (var y = 0; y < 332; y += 9)
         {
             for (var x = 0; x < 254; x += 7)
@@ -232,6 +238,29 @@ public sealed class ContentTests : IDisposable
                 Assert.True(wanted.Alpha < 32 || furthest <= 3, $"{wanted} became {got} at {x}, {y}");
             }
         }
+    }
+
+    /// <summary>Lends the test a folder of content, to be looked up before the game's own.</summary>
+    private static void InPlace(Action<DirectoryInfo> test)
+    {
+        var place = Directory.CreateTempSubdirectory("pelwick-place-");
+        try
+        {
+            test(place);
+        }
+        finally
+        {
+            ContentFolder.Places = [ContentFolder.Root];
+            place.Delete(recursive: true);
+        }
+    }
+
+    private static byte[] Painting(SKEncodedImageFormat format)
+    {
+        using var drawn = SKSurface.Create(new SKImageInfo(300, 200));
+        drawn.Canvas.Clear(SKColors.Red);
+        using var image = drawn.Snapshot();
+        return image.Encode(format, 90).ToArray();
     }
 
     private static Node Make(string text) => Template.Read(text, "x").Create();
