@@ -9,7 +9,7 @@ public static class Assets
     private static readonly List<IDictionary> caches = [];
 
     /// <summary>The asset of that kind (<see cref="Picture"/>, <see cref="Template"/>, <see cref="Sound"/>, or string
-    /// for a text), or none; both answers come from memory the second time.</summary>
+    /// for a text), or none; both answers come from memory the second time. A damaged picture or sound counts as none.</summary>
     public static T? Load<T>(string? address) where T : class
     {
         if (string.IsNullOrEmpty(address))
@@ -18,7 +18,7 @@ public static class Assets
             return asset;
         // One file may have several addresses.
         if (ContentFolder.Find(address, Endings(typeof(T))) is { } file && !Known<T>.ByFile.TryGetValue(file, out asset))
-            Known<T>.ByFile[file] = asset = (T)Read(typeof(T), file);
+            Known<T>.ByFile[file] = asset = (T?)Read(typeof(T), file);
         return Known<T>.ByAddress[address] = asset;
     }
 
@@ -31,6 +31,9 @@ public static class Assets
             : type == typeof(Sound) ? Load<Sound>(address)
             : throw new ArgumentException($"A file of the content folder cannot name a {type.Name}.");
 
+    /// <summary>Whether the address leads to a file, damaged or not.</summary>
+    internal static bool Has(Type type, string address) => ContentFolder.Find(address, Endings(type)) is not null;
+
     // A painting stands in for the drawing beside it.
     private static string[] Endings(Type type)
         => type == typeof(Picture) ? [".png", ".jpg", ".jpeg", ".webp", ".svg"]
@@ -39,11 +42,25 @@ public static class Assets
             : type == typeof(string) ? [".json", ".txt", ".html", ".ps1"]
             : throw new ArgumentException($"The content folder holds no {type.Name}.");
 
-    private static object Read(Type type, string file)
-        => type == typeof(Picture) ? ReadPicture(file)
+    private static object? Read(Type type, string file)
+        => type == typeof(Picture) ? Intact(ReadPicture, file)
             : type == typeof(Template) ? Template.Read(File.ReadAllText(file), ContentFolder.NameOf(file))
-            : type == typeof(Sound) ? Sound.Read(file)
+            : type == typeof(Sound) ? Intact(Sound.Read, file)
             : File.ReadAllText(file);
+
+    /// <summary>Whoever asks is in the middle of a match, which can do without.</summary>
+    private static T? Intact<T>(Func<string, T> read, string file) where T : class
+    {
+        try
+        {
+            return read(file);
+        }
+        catch (Exception error)
+        {
+            Log.Error($"{file} is left out. {error.Message}");
+            return null;
+        }
+    }
 
     private static Picture ReadPicture(string file)
     {

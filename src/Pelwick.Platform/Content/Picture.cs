@@ -19,6 +19,8 @@ public sealed class Picture
     private readonly Func<float, SKImage> read;
     private readonly bool isGiven;
 
+    private bool isBroken;
+
     // For 2 pixels to each design pixel, for 1, and then always half as many.
     private readonly SKImage?[] images = new SKImage?[5];
     private readonly Lock reading = new();
@@ -38,6 +40,9 @@ public sealed class Picture
     {
         isGiven = true;
     }
+
+    /// <summary>For a place that must have a picture.</summary>
+    internal static Picture Nothing { get; } = new(1, 1, density => Blank(density, density));
 
     public float Width { get; }
 
@@ -156,11 +161,18 @@ public sealed class Picture
         }
         catch (Exception error)
         {
-            Log.Exception(error);
-            var (width, height) = ((Width + 2 * Bleed) * density, (Height + 2 * Bleed) * density);
-            using var nothing = SKSurface.Create(new SKImageInfo((int)MathF.Ceiling(width), (int)MathF.Ceiling(height)));
-            return nothing.Snapshot();
+            // It is asked for again in other sizes.
+            if (!isBroken)
+                Log.Exception(error);
+            isBroken = true;
+            return Blank((Width + 2 * Bleed) * density, (Height + 2 * Bleed) * density);
         }
+    }
+
+    private static SKImage Blank(float width, float height)
+    {
+        using var nothing = SKSurface.Create(new SKImageInfo((int)MathF.Ceiling(width), (int)MathF.Ceiling(height)));
+        return nothing.Snapshot();
     }
 
     private SKImage Hold(SKImage image)

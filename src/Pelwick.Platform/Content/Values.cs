@@ -59,10 +59,15 @@ internal static class Values
     }
 
     /// <summary>A name without a folder means one of the pieces.</summary>
-    private static object ReadAsset(string word, Type type, string where)
+    private static object? ReadAsset(string word, Type type, string where)
     {
         var address = word.Contains('/') ? word : $"Pieces/{word}";
-        return Assets.Load(type, address) ?? throw new ContentException($"{where}: there is no {type.Name.ToLowerInvariant()} {word}");
+        if (Assets.Load(type, address) is { } asset)
+            return asset;
+        if (!Assets.Has(type, address))
+            throw new ContentException($"{where}: there is no {type.Name.ToLowerInvariant()} {word}");
+        // A page with a gap is better than none. An image without a picture would be a plain area.
+        return type == typeof(Picture) ? Picture.Nothing : null;
     }
 
     /// <summary>"#RRGGBB" or the name of a style that is one colour, with "/75" for 75 % of opacity; or components.</summary>

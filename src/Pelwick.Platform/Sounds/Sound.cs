@@ -12,6 +12,7 @@ public sealed class Sound
     private readonly string? file;
     private readonly Func<float[]> decode;
     private volatile Lazy<float[]> samples;
+    private bool isBroken;
 
     private Sound(string name, string? file, int rate, int channels, long frames, Func<float[]> decode)
     {
@@ -20,6 +21,7 @@ public sealed class Sound
         Rate = rate;
         Channels = channels;
         Length = (float)frames / rate;
+        Count = frames * channels;
         this.decode = decode;
         samples = new(decode);
     }
@@ -29,15 +31,21 @@ public sealed class Sound
     /// <summary>In seconds.</summary>
     public float Length { get; }
 
+    /// <summary>The decoder gives nothing more after a damaged place, without a word.</summary>
+    internal static InvalidDataException BreaksOff => new("The sound breaks off.");
+
     internal int Rate { get; }
 
     internal int Channels { get; }
+
+    /// <summary>Of samples, in all channels.</summary>
+    internal long Count { get; }
 
     /// <summary>Only looks at the file's two ends; <see cref="Prepare"/> or the first play decodes it.</summary>
     public static Sound Read(string file)
     {
         var (rate, channels, frames) = Measure(file);
-        return new(Path.GetFileNameWithoutExtension(file), file, rate, channels, frames, () => Decode(file));
+        return new(Path.GetFileNameWithoutExtension(file), file, rate, channels, frames, () => Decode(file, frames * channels));
     }
 
     /// <summary>A sound of one channel.</summary>
@@ -69,30 +77,45 @@ public sealed class Sound
 
     internal VorbisReader OpenReader() => new(file!);
 
-    private static float[] Decode(string file)
+    /// <summary>It could not be decoded. That happens at every play and is told once.</summary>
+    internal void Break(Exception error)
+    {
+        if (!isBroken)
+            Log.Error($"{file ?? Name} is left out. {error.Message}");
+        isBroken = true;
+    }
+
+    private static float[] Decode(string file, long count)
     {
         using var reader = new VorbisReader(file);
-        var all = new float[reader.TotalSamples * reader.Channels];
+        var all = new float[count];
         var length = 0;
         while (length < all.Length && reader.ReadSamples(all.AsSpan(length)) is var read and > 0)
             length += read;
-        return all;
+        return length == all.Length ? all : throw BreaksOff;
     }
 
-    /// <summary>The first page of the file names channels and rate, the last one the number of samples.</summary>
+    /// <summary>The first page of the file names channels and rate, the last one the number of samples. A file that was cut
+    /// off ends in the middle of a page.</summary>
     private static (int Rate, int Channels, long Frames) Measure(string file)
     {
-        const int ChannelsAt = 39, RateAt = 40, PositionAt = 6, LongestPage = 65307;
+        const int FormatAt = 28, ChannelsAt = 39, RateAt = 40, PositionAt = 6, PartsAt = 26, LongestPage = 65307;
         using var stream = File.OpenRead(file);
         Span<byte> head = stackalloc byte[44];
         stream.ReadExactly(head);
         var tail = new byte[Math.Min(LongestPage, stream.Length)];
         stream.Seek(-tail.Length, SeekOrigin.End);
         stream.ReadExactly(tail);
-        var lastPage = tail.AsSpan().LastIndexOf("OggS"u8);
+        ReadOnlySpan<byte> lastPage = tail.AsSpan(Math.Max(0, tail.AsSpan().LastIndexOf("OggS"u8)));
         var rate = BinaryPrimitives.ReadInt32LittleEndian(head[RateAt..]);
-        if (!head.StartsWith("OggS"u8) || lastPage < 0 || rate <= 0)
-            throw new InvalidDataException($"Not a Vorbis sound: {file}");
-        return (rate, head[ChannelsAt], BinaryPrimitives.ReadInt64LittleEndian(tail.AsSpan(lastPage + PositionAt)));
+        if (!head.StartsWith("OggS"u8) || !head[FormatAt..].StartsWith("\u0001vorbis"u8) || rate <= 0 || head[ChannelsAt] == 0)
+            throw new InvalidDataException("It is not a Vorbis sound.");
+        // A page's head ends with the lengths of its parts.
+        var headEnd = PartsAt + 1 + lastPage[PartsAt];
+        var pageEnd = headEnd + lastPage[(PartsAt + 1)..headEnd].ToArray().Sum(length => length);
+        var frames = BinaryPrimitives.ReadInt64LittleEndian(lastPage[PositionAt..]);
+        if (pageEnd > lastPage.Length || frames < 0)
+            throw BreaksOff;
+        return (rate, head[ChannelsAt], frames);
     }
 }

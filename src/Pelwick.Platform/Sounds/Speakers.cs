@@ -87,7 +87,7 @@ internal static class Speakers
         }
         catch (Exception error)
         {
-            Log.Exception(error);
+            voice.Sound.Break(error);
             return false;
         }
     }

@@ -24,6 +24,8 @@ internal sealed unsafe class Voice(Sound sound, float volume, bool loop)
     private volatile bool stopped;
     private bool faded;
 
+    public Sound Sound => sound;
+
     public void SetVolume(float value)
     {
         lock (gate)
@@ -100,6 +102,8 @@ internal sealed unsafe class Voice(Sound sound, float volume, bool loop)
     private void PutNextPiece()
     {
         var length = Read();
+        if (length == 0 && position < sound.Count)
+            throw Sound.BreaksOff;
         if (length == 0 && loop && position > 0)
         {
             reader?.SeekTo(0);

@@ -217,6 +217,37 @@ public sealed class ContentTests : IDisposable
         });
 
     [Fact]
+    public void ADamagedFileCountsAsNoneAndIsToldOnce()
+        => InPlace(place =>
+        {
+            var (sound, painting) = (Effect(), Painting(SKEncodedImageFormat.Png));
+            (string Name, byte[] Bytes)[] files =
+            [
+                ("empty.ogg", []), ("cut.ogg", sound[..(sound.Length / 2)]), ("other.ogg", painting),
+                ("empty.png", []), ("cut.svg", "<svg"u8.ToArray()), ("other.jpg", sound), ("half.png", painting[..(painting.Length / 2)]),
+            ];
+            foreach (var (name, bytes) in files)
+                File.WriteAllBytes(Path.Combine(place.CreateSubdirectory("Pieces").FullName, name), bytes);
+            ContentFolder.Places = [place.FullName, ContentFolder.Root];
+            var told = new List<string>();
+            void Hear(LogLevel level, string line) => told.Add(line);
+            Log.Written += Hear;
+
+            for (var round = 0; round < 2; round++)
+            {
+                Assert.All(["empty", "cut", "other"], name => Assert.Null(Assets.Load<Sound>($"Pieces/{name}")));
+                Assert.All(["empty", "cut", "other"], name => Assert.Null(Assets.Load<Picture>($"Pieces/{name}")));
+                // What is missing is only seen when it is drawn.
+                Assert.Equal(0, Assets.Load<Picture>("Pieces/half")!.Image(1 - round * 0.5f).PeekPixels().GetPixelColor(9, 9).Alpha);
+                Assert.NotNull(Make("Page other").Get<Image>()!.Picture);
+            }
+            Log.Written -= Hear;
+
+            Assert.Equal(files.Length, told.Count);
+            Assert.All(files, file => Assert.Single(told, line => line.Contains(file.Name)));
+        });
+
+    [Fact]
     public void ATintedPictureLooksAsIfItHadBeenDrawnInThatColour()
     {
         var file = Path.Combine(ContentFolder.Root, "Pieces/general-card.svg");
@@ -254,6 +285,8 @@ public sealed class ContentTests : IDisposable
             place.Delete(recursive: true);
         }
     }
+
+    private static byte[] Effect() => File.ReadAllBytes(Path.Combine(ContentFolder.Root, "Audio/Effects/horse.ogg"));
 
     private static byte[] Painting(SKEncodedImageFormat format)
     {
