@@ -5,7 +5,6 @@ using System.Reflection.Metadata;
 using System.Reflection.Metadata.Ecma335;
 using System.Reflection.PortableExecutable;
 using System.Text.RegularExpressions;
-using NVorbis;
 using Pelwick.Gameplay;
 
 namespace Pelwick.Tests;
@@ -19,9 +18,9 @@ public static partial class Unfinished
 
     private static readonly List<Card> Deck = CardCatalog.CreateStandardDuelDeck();
 
-    /// <summary>Broken sounds stand alone, since whoever asks for one gets an exception.</summary>
-    public static List<string> List() => BrokenSounds() is { Count: > 0 } broken ? broken :
+    public static List<string> List() =>
     [
+        .. Assets.CheckAll(),
         .. Enum.GetValues<GeneralId>().SelectMany(Of),
         .. Enum.GetValues<CardType>().SelectMany(Of),
         .. Enum.GetValues<EquipmentKey>().SelectMany(Of),
@@ -51,23 +50,6 @@ public static partial class Unfinished
                     && called.ReturnType == typeof(IEnumerator))
                     yield return $"{method.DeclaringType}.{method.Name}: calls {called.Name} and throws its routine away; yield return is missing";
             }
-        }
-    }
-
-    private static List<string> BrokenSounds()
-        => [.. ContentFolder.Files("*.ogg").Where(file => !CanBePlayed(file)).Select(file => $"{Path.GetRelativePath(ContentFolder.Root, file)}: cannot be played")];
-
-    private static bool CanBePlayed(string file)
-    {
-        try
-        {
-            _ = Sound.Read(file);
-            new VorbisReader(file).Dispose();
-            return true;
-        }
-        catch (Exception)
-        {
-            return false;
         }
     }
 

@@ -22,6 +22,13 @@ public static class Assets
         return Known<T>.ByAddress[address] = asset;
     }
 
+    /// <summary>Files of the content folder that are damaged, or that no address leads to, one line each. What they should
+    /// have replaced is then still seen or heard.</summary>
+    public static List<string> CheckAll()
+        => [.. ContentFolder.Files("*").AsParallel().Select(file => (Name: ContentFolder.NameOf(file), File: file))
+            .Where(entry => entry.Name != "README.md" && !entry.Name.StartsWith(ContentFolder.PaintedName, StringComparison.Ordinal))
+            .Select(entry => ProblemWith(entry.File) is { } problem ? $"{entry.Name}: {problem}" : null).OfType<string>().Order()];
+
     /// <summary>Addresses may lead to other files from now on.</summary>
     internal static void Forget() => caches.ForEach(cache => cache.Clear());
 
@@ -70,6 +77,30 @@ public static class Assets
             return VectorArt.Load(file, parts);
         using var codec = SKCodec.Create(file) ?? throw new ContentException("It is not a picture.");
         return new(codec.Info.Width, codec.Info.Height, _ => VectorArt.Read(file)) { Parts = parts, IsCoarse = true };
+    }
+
+    private static string? ProblemWith(string file)
+    {
+        var ending = Path.GetExtension(file);
+        if (ending == ".scene")
+            return null;
+        var type = new[] { typeof(Picture), typeof(Sound), typeof(Template), typeof(string) }.FirstOrDefault(type => Endings(type).Contains(ending));
+        if (type is null)
+            return $"is never read; pictures end in {string.Join(", ", Endings(typeof(Picture)))}, sounds in {string.Join(", ", Endings(typeof(Sound)))}";
+        try
+        {
+            if (type == typeof(Sound))
+                Sound.Read(file).Check();
+            if (type != typeof(Picture) || ending == ".svg")
+                return null;
+            VectorArt.Read(file).Dispose();
+            var used = Endings(type).Select(other => Path.ChangeExtension(file, other)).First(File.Exists);
+            return used == file ? null : $"is never read, since {Path.GetFileName(used)} comes first";
+        }
+        catch (Exception error)
+        {
+            return $"is damaged. {error.Message}";
+        }
     }
 
     private static class Known<T>

@@ -75,6 +75,9 @@ public sealed class Sound
     /// <summary>All samples, or none for a long sound, which <see cref="OpenReader"/> reads piece by piece.</summary>
     internal float[]? KeptSamples => file is null || Length <= LongestKept ? samples.Value : null;
 
+    /// <summary>Throws where the file is damaged.</summary>
+    internal void Check() => decode();
+
     internal VorbisReader OpenReader() => new(file!);
 
     /// <summary>It could not be decoded. That happens at every play and is told once.</summary>

@@ -248,6 +248,25 @@ public sealed class ContentTests : IDisposable
         });
 
     [Fact]
+    public void FilesThatAreNeverSeenOrHeardAreNamed()
+        => InPlace(place =>
+        {
+            var (sound, painting) = (Effect(), Painting(SKEncodedImageFormat.Png));
+            var hurt = sound.ToArray();
+            Array.Clear(hurt, hurt.Length / 2, 9);
+            (string Name, byte[] Bytes)[] files =
+            [
+                ("new.ogg", sound), ("new.wav", sound), ("hurt.ogg", hurt), ("new.png", painting), ("new.webp", painting),
+                ("New.PNG", painting), ("half.jpg", painting[..(painting.Length / 2)]), ("README.md", []),
+            ];
+            foreach (var (name, bytes) in files)
+                File.WriteAllBytes(Path.Combine(place.FullName, name), bytes);
+            ContentFolder.Places = [place.FullName, ContentFolder.Root];
+
+            Assert.Equal(["New.PNG", "half.jpg", "hurt.ogg", "new.wav", "new.webp"], Assets.CheckAll().Select(line => line.Split(": ")[0]).Order(StringComparer.Ordinal));
+        });
+
+    [Fact]
     public void ATintedPictureLooksAsIfItHadBeenDrawnInThatColour()
     {
         var file = Path.Combine(ContentFolder.Root, "Pieces/general-card.svg");
