@@ -10,10 +10,12 @@ public sealed partial class HotUpdateLauncher
 {
     public const string BaseVersion = ReleaseBuildInfo.Version;
 
+    /// <summary>In bytes. Players refuse a revision with a larger one.</summary>
+    public const long LargestFile = 64 << 20;
+
     private const int FewestFiles = 2;
     private const int MostFiles = 32;
     private const int LongestName = 180;
-    private const long LargestFile = 64 << 20;
 
     /// <summary>Revisions for computers all bear this name; a phone would need others.</summary>
     public const string Platform = "StandaloneWindows64";

@@ -71,8 +71,13 @@ public static class RevisionMaker
             assembly = assembly,
             files = [.. new[] { catalog, assembly, bundle }.Select(name => Describe(Path.Combine(folder, name)))],
         };
+        if (manifest.files.MaxBy(file => file.size) is { size: > HotUpdateLauncher.LargestFile } large)
+        {
+            throw new InvalidOperationException($"{large.name} has {large.size / 1e6:0.0} MB, and players get no file above "
+                + $"{HotUpdateLauncher.LargestFile / 1e6:0.0} MB. Save paintings smaller, or release a new version of the whole game.");
+        }
         if (!HotUpdateLauncher.ValidManifest(manifest))
-            throw new InvalidOperationException($"Revision {revision} breaks a rule for revisions; is a file too large?");
+            throw new InvalidOperationException($"Revision {revision} breaks a rule for revisions.");
         // The manifest comes last: whoever reads it finds everything else.
         SafeFile.Write(Path.Combine(folder, ManifestName), ProfileJson.ToJson(manifest));
         return $"""

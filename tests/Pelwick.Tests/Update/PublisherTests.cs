@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using System.Text;
+using Pelwick.Launcher;
 using Pelwick.Publisher;
 
 namespace Pelwick.Tests.Update;
@@ -63,6 +64,19 @@ public sealed class PublisherTests : IDisposable
 
         Assert.All(["3", "1", "four"], number => Assert.Contains("above 3", Refusal(number)));
         Offer("4");
+    }
+
+    [Fact]
+    public void AFileTooLargeForPlayersIsNamedWithTheLimit()
+    {
+        var code = Path.Combine(folder.FullName, "game.dll");
+        using (var file = File.Create(code))
+            file.SetLength(HotUpdateLauncher.LargestFile + 1_000_000);
+        var content = folder.CreateSubdirectory("content").FullName;
+
+        var refusal = Assert.Throws<InvalidOperationException>(() => RevisionMaker.Make(folder.FullName, 2, "", code, content, installed)).Message;
+
+        Assert.StartsWith("gameplay-2.dll.bytes has 68.1 MB, and players get no file above 67.1 MB.", refusal);
     }
 
     private string Refusal(string number, string method = "SetString", string component = "Plate")
