@@ -43,6 +43,27 @@ public sealed class CombatFeedbackTests : EffectTest
         Assert.False(Banner.Node.Active);
     }
 
+    /// <summary>Through chained seats, blows follow each other twice a second.</summary>
+    [Fact]
+    public void OnlyTheFirstOfSeveralBannersComesInSoThatNoneFlickers()
+    {
+        CombatFeedbackController.PlayDamageFeedback(3);
+        Assert.Equal((0, 0), Seen());
+        Wait(0.5f);
+
+        CombatFeedbackController.PlayDamageFeedback(3);
+        Assert.Equal((1, 1), Seen());
+        Wait(1);
+        Assert.True(Banner.Node.Active);
+        Wait(0.2f);
+        Assert.False(Banner.Node.Active);
+
+        CombatFeedbackController.PlayKillFeedback(1);
+        Assert.Equal((0, 0), Seen());
+
+        static (float, float) Seen() => (Banner.Glow.Color.A, Banner.Art.Color.A);
+    }
+
     private static IEnumerable<(string, float)> Heard()
         => CombatFeedbackController.Instance!.sounds.Where(source => source.IsPlaying)
             .Select(source => (source.Clip!.Name, MathF.Round(source.Volume, 3)));

@@ -33,6 +33,9 @@ public sealed partial class CombatFeedbackController
     private Vector2 titleOrigin;
     private Vector2 sweepOrigin;
 
+    /// <summary>Since the banner on the screen has begun, in seconds; 0 when there is none.</summary>
+    private float elapsed;
+
     private void ReadMotion()
     {
         if (GameplayAssets.Load<string>(announcementMotion) is { } json)
@@ -84,7 +87,8 @@ public sealed partial class CombatFeedbackController
         view.Node.Active = true;
         try
         {
-            for (var elapsed = 0f; elapsed < end; elapsed += Clock.RealDelta)
+            // One that takes another's place does not come in anew: blows through chained seats fall so fast that this would flicker.
+            for (elapsed = Math.Min(elapsed, Landed); elapsed < end; elapsed += Clock.RealDelta)
             {
                 var motion = elapsed <= Landed ? elapsed : Math.Max(elapsed - hold, Landed);
                 ApplyMotion(view.Glow, clip.paper, motion * clip.fps, width, paperOrigin);
@@ -98,6 +102,7 @@ public sealed partial class CombatFeedbackController
                 AnimatePaperParticles(view.Embers.AsSpan(0, embers), elapsed, width, strength, seed);
                 yield return null;
             }
+            elapsed = 0;
         }
         finally
         {
