@@ -67,9 +67,11 @@ public static class Painter
             Dirty.AddAll();
         missedChanges = false;
         PictureBrush.ReadMissing();
+        var isWhole = true;
         foreach (var area in Dirty.Areas)
-            Paint(canvas, items, area);
-        NeedsPaint = false;
+            isWhole &= Paint(canvas, items, area);
+        // What has failed halfway is still to be seen.
+        NeedsPaint = !isWhole;
         PictureMemory.Tidy(items);
     }
 
@@ -82,12 +84,13 @@ public static class Painter
             var graphic = item.Graphic;
             var rect = graphic.Node.Rect;
             var area = new SKRect(rect.X, -rect.Top, rect.Right, -rect.Y);
-            var isSeen = item.Alpha > 0 && !graphic.IsClear && !item.Clip.IsEmpty;
-            item.Bounds = isSeen ? SKRect.Intersect(item.Matrix.MapRect(Extent(graphic, area)), item.Clip) : default;
+            var known = graphic.Look;
+            graphic.HasFailed = graphic.HasFailed && known.Changes == graphic.Changes && known.Area == area;
+            var isSeen = item.Alpha > 0 && !graphic.IsClear && !item.Clip.IsEmpty && !graphic.HasFailed;
+            item.Bounds = isSeen ? Reach(item, area) : default;
             item.Layer?.Hold(item.Bounds);
 
             // Where two have changed places, one of them comes after a graphic that it was behind before.
-            var known = graphic.Look;
             var isMoved = known.Order < last;
             last = Math.Max(last, known.Order);
             var look = new Look(i, graphic.Changes, area, item.Matrix, item.Bounds, item.Alpha, item.Layer?.WholeAlpha ?? 1, item.Grey);
@@ -118,16 +121,34 @@ public static class Painter
         Now.Clear();
     }
 
-    private static SKRect Extent(Graphic graphic, SKRect area)
+    /// <summary>Where it draws, in pixels of the screen.</summary>
+    private static SKRect Reach(in Shown item, SKRect area)
     {
-        var extent = graphic.Extent(area);
-        if (graphic.Node.Outline is { IsRunning: true } outline)
-            extent.Inflate(MathF.Abs(outline.Distance.X), MathF.Abs(outline.Distance.Y));
-        return extent;
+        try
+        {
+            var extent = item.Graphic.Extent(area);
+            if (item.Graphic.Node.Outline is { IsRunning: true } outline)
+                extent.Inflate(MathF.Abs(outline.Distance.X), MathF.Abs(outline.Distance.Y));
+            return SKRect.Intersect(item.Matrix.MapRect(extent), item.Clip);
+        }
+        catch (Exception error)
+        {
+            LeaveOut(item.Graphic, error);
+            return default;
+        }
     }
 
-    private static void Paint(SKCanvas canvas, ReadOnlySpan<Shown> items, SKRectI area)
+    /// <summary>One ornament less is better than no picture.</summary>
+    private static void LeaveOut(Graphic graphic, Exception error)
     {
+        graphic.HasFailed = true;
+        Log.Exception(error);
+    }
+
+    /// <summary>False when something in the area has failed.</summary>
+    private static bool Paint(SKCanvas canvas, ReadOnlySpan<Shown> items, SKRectI area)
+    {
+        var isWhole = true;
         var start = canvas.Save();
         canvas.ClipRect(area);
         Brush.Grey = false;
@@ -139,7 +160,7 @@ public static class Painter
         Mask? shape = null;
         foreach (ref readonly var item in items)
         {
-            if (item.Bounds.IsEmpty || !item.Bounds.IntersectsWith(area))
+            if (item.Bounds.IsEmpty || !item.Bounds.IntersectsWith(area) || item.Graphic.HasFailed)
                 continue;
             var isOtherLayer = !ReferenceEquals(item.Layer, Open.Count > 0 ? Open.Peek() : null);
             if (isOtherLayer)
@@ -160,11 +181,24 @@ public static class Painter
             }
             canvas.SetMatrix(origin.PreConcat(item.Matrix));
             Brush.Grey = item.Grey;
-            Paint(canvas, item);
+            try
+            {
+                Paint(canvas, item);
+            }
+            catch (Exception error)
+            {
+                // So the next one begins with a clip of its own, as after another layer.
+                canvas.RestoreToCount(layerStart);
+                clip = SKRect.Empty;
+                Brush.Of(Color.White).Style = SKPaintStyle.Fill;
+                LeaveOut(item.Graphic, error);
+                isWhole = false;
+            }
         }
         canvas.RestoreToCount(layerStart);
         Switch(canvas, origin, null);
         canvas.RestoreToCount(start);
+        return isWhole;
     }
 
     /// <summary>Ends the layers that the next graphic is not part of, and begins its own.</summary>

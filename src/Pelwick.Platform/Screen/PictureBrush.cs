@@ -19,7 +19,15 @@ internal static class PictureBrush
     public static void Rehearse(Graphic graphic, SKRect area, in SKMatrix matrix, float alpha)
     {
         Rehearsal.SetMatrix(matrix);
-        graphic.Paint(Rehearsal, area, graphic.ShownColor(alpha));
+        try
+        {
+            graphic.Paint(Rehearsal, area, graphic.ShownColor(alpha));
+        }
+        catch (Exception)
+        {
+            // It fails again when it is drawn, and is left out there.
+            Rehearsal.RestoreToCount(1);
+        }
     }
 
     /// <summary>Reads the images that rehearsals have asked for in vain, on all cores. Until then the screen stays as it is.</summary>

@@ -36,6 +36,9 @@ public abstract class Graphic : Component
 
     internal Look Look { get; set; } = Look.None;
 
+    /// <summary>Drawing it has ended in an error. It is left out until it changes.</summary>
+    internal bool HasFailed { get; set; }
+
     /// <summary>What is shown has changed; the next frame draws it.</summary>
     public void Redraw()
     {

@@ -305,6 +305,75 @@ public sealed class PainterTests : IDisposable
     }
 
     [Fact]
+    public void WhatCannotBeDrawnIsLeftOutUntilItChanges()
+    {
+        var group = new Node("Group", page) { SizeDelta = new(1200, 800) };
+        (group.Add<CanvasGroup>().AsOne, group.Get<CanvasGroup>()!.Alpha) = (true, 0.5f);
+        group.Add<Mask>().Cut = 200;
+        Add<Image>(Color.White);
+        var ornament = Add<Brittle>(new(1, 0, 0));
+        var frame = Add<BrittleFrame>(new(1, 0, 0));
+        Add<Plate>(new(0, 0, 1)).Node.Position = new(500, 300);
+        (ornament.Enabled, frame.Enabled) = (false, false);
+        Paint(whole, Painter.Paint);
+        var errors = new List<string>();
+        void Note(LogLevel level, string line) => errors.Add(line);
+        Log.Written += Note;
+        try
+        {
+            (ornament.Enabled, frame.Enabled) = (true, true);
+            Paint(kept, Painter.Paint);
+            while (Painter.NeedsPaint)
+                Paint(kept, Painter.PaintChanges);
+        }
+        finally
+        {
+            Log.Written -= Note;
+        }
+
+        Assert.Equal(whole.Bytes, kept.Bytes);
+        Assert.Equal(2, errors.Count);
+
+        ornament.Color = new(0, 1, 0);
+        Paint(kept, Painter.PaintChanges);
+        Assert.InRange(kept.GetPixel(320, 180).Green, 120, 140);
+
+        T Add<T>(Color color) where T : Graphic, new()
+        {
+            var graphic = new Node("Part", group) { SizeDelta = new(800, 600) }.Add<T>();
+            graphic.Color = color;
+            return graphic;
+        }
+    }
+
+    /// <summary>Cannot be drawn in red, and notices it too late.</summary>
+    private sealed class Brittle : Graphic
+    {
+        private static readonly Picture Nothing = new(8, 8, _ => SKImage.Create(new SKImageInfo(8, 8)));
+
+        /// <summary>So it is asked for its images first.</summary>
+        internal override Picture? Shows => Nothing;
+
+        internal override void Paint(SKCanvas canvas, SKRect area, Color color)
+        {
+            var brush = Brush.Of(color);
+            canvas.SaveLayer();
+            canvas.ClipRect(new(0, 0, 90, 90));
+            canvas.DrawRect(area, brush);
+            brush.Style = SKPaintStyle.Stroke;
+            if (color.R > 0)
+                throw new InvalidOperationException("There is no red.");
+            brush.Style = SKPaintStyle.Fill;
+            canvas.Restore();
+        }
+    }
+
+    private sealed class BrittleFrame : Shape
+    {
+        protected override void Fill(Mesh mesh) => throw new InvalidOperationException("There is no frame.");
+    }
+
+    [Fact]
     public void AColouredPictureIsMadeAgainAfterItWasLetGo()
     {
         using var white = SKImage.Create(new SKImageInfo(8, 8));
