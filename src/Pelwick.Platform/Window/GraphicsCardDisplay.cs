@@ -44,6 +44,8 @@ internal sealed unsafe class GraphicsCardDisplay : Display
         surface = SKSurface.Create(graphics, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
         picture?.Dispose();
         picture = SKSurface.Create(graphics, false, new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        if (surface is null || picture is null)
+            throw new InvalidOperationException("The graphics card has no place for the picture.");
     }
 
     public override void Show(List<SKRectI>? changed)

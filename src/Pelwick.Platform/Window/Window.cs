@@ -27,9 +27,12 @@ public sealed unsafe partial class Window : IDisposable
     private const int TitleBars = 64;
 
     private readonly SDL_Window* window;
-    private readonly Display display;
+    private Display display;
     private readonly PosixSignalRegistration[] signals;
     private bool exposed = true;
+
+    /// <summary>There is no place to draw into. Each frame tries to get one.</summary>
+    private bool isLost;
 
     /// <summary>Opens a window of that size, in pixels; on a denser screen it has more of them and looks as large.</summary>
     public Window(string title, int width, int height)
@@ -107,14 +110,17 @@ public sealed unsafe partial class Window : IDisposable
             var began = SDL_GetTicksNS();
             TakeInput();
             var now = DateTime.UtcNow;
-            hasSlept |= (now - seen).TotalSeconds > Nap;
+            if ((now - seen).TotalSeconds > Nap)
+                WakeUp();
             seen = now;
             var start = Stopwatch.GetTimestamp();
             Loop.Tick(IsAlone ? 0 : Math.Min(Stopwatch.GetElapsedTime(last, start).TotalSeconds, LongestFrame));
             last = start;
             FollowTextInput();
             FollowFullScreen();
-            if (exposed || Painter.NeedsPaint)
+            if (isLost)
+                TryMeasure();
+            if (!isLost && (exposed || Painter.NeedsPaint))
                 Paint();
             // Nothing to paint means that the window shows it already.
             var shown = SDL_GetTicksNS();
@@ -183,10 +189,45 @@ public sealed unsafe partial class Window : IDisposable
     {
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);
-        display.Resize(width, height);
+        isLost = true;
+        try
+        {
+            display.Resize(width, height);
+        }
+        catch (InvalidOperationException error) when (display is GraphicsCardDisplay)
+        {
+            Log.Warning($"{error.Message} From now on the game draws without it.");
+            display.Dispose();
+            display = new PlainDisplay(window);
+            display.Resize(width, height);
+        }
+        isLost = false;
         Screen.Resize(width, height);
         Painter.Paint(display.Canvas);
         exposed = true;
+    }
+
+    private void TryMeasure()
+    {
+        try
+        {
+            Measure();
+        }
+        catch (InvalidOperationException error)
+        {
+            Log.Exception(error);
+        }
+    }
+
+    /// <summary>Some graphics cards have lost what lay in their own memory, so that all of it is made anew.</summary>
+    private void WakeUp()
+    {
+        hasSlept = exposed = true;
+        if (display is not GraphicsCardDisplay)
+            return;
+        display.Dispose();
+        display = Display.For(window);
+        isLost = true;
     }
 
     internal void Paint()
