@@ -19,18 +19,8 @@ public static partial class ProgressionPages
     ];
 
     /// <summary>The general who speaks; none for the narrator.</summary>
-    public static GeneralId? OpeningSpeaker(string name) => name switch
-    {
-        "Tarnovel" => GeneralId.Tarnovel,
-        "Brisdane" => GeneralId.Brisdane,
-        "Olvercast" => GeneralId.Olvercast,
-        "Selkavin" => GeneralId.Selkavin,
-        "Drummet" => GeneralId.Drummet,
-        "岑铁肘" => GeneralId.Beskorn,
-        "奶蛙" => GeneralId.VerEz,
-        _ when name == ContentProfile.DisplayName(GeneralId.Beskorn, "岑铁肘") => GeneralId.Beskorn,
-        _ => null,
-    };
+    public static GeneralId? OpeningSpeaker(string name)
+        => GeneralCatalog.Definitions.Values.FirstOrDefault(general => general.Name == name)?.Id;
 
     public static Picture? StoryPortrait(GeneralId id)
         => (id is GeneralId.Beskorn or GeneralId.VerEz ? BattlePortraits.LoadSprite($"Generals/StoryCutouts/{id}Framed") : null)

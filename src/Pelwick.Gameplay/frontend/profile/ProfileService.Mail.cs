@@ -55,7 +55,7 @@ public static partial class ProfileService
         {
             story.recruitTickets = Mail(profile, UpgradeMail) is null ? OpeningRecruitTickets : PreviousOpeningRecruitTickets;
             story.coins = VictoryCoins;
-            story.body = "Tarnovel、Brisdane、Drummet、Selkavin、Olvercast已加入武将名录。\n\n下方序章奖励已自动入账，可前往背包查看。\n此邮件为到账回执，奖励只发放一次。";
+            story.body = ContentProfile.Scrub("Tarnovel、Brisdane、Drummet、Selkavin、Olvercast已加入武将名录。\n\n下方序章奖励已自动入账，可前往背包查看。\n此邮件为到账回执，奖励只发放一次。");
         }
     }
 
