@@ -30,6 +30,7 @@ public static partial class Unfinished
             .Select(skill => $"【{skill}】: 偷取 knows this skill, and nobody has it"),
         .. OldNamesOnCards(),
         .. OldNamesInTexts(),
+        .. OldNamesOfGenerals(),
         .. ContentFolder.Files("*.scene").Select(Path.GetFileNameWithoutExtension).Except(SceneShellBootstrap.ManagedScenes)
             .Select(scene => $"{scene}: not in SceneShellBootstrap.ManagedScenes"),
         .. HalfMarks(),
@@ -158,6 +159,12 @@ public static partial class Unfinished
             .SelectMany(text => NameInText().Matches(text)).Select(found => found.Groups[1].Value).Distinct().Where(name => !Names.Contains(name))
             .Select(name => $"【{name}】: texts call something so, and nothing bears this name");
 
+    /// <summary>What pages and skills are called does not pass through <see cref="ContentProfile"/>.</summary>
+    private static IEnumerable<string> OldNamesOfGenerals()
+        => new[] { "*.scene", "*.template" }.SelectMany(ContentFolder.Files).SelectMany(file => QuotedText().Matches(File.ReadAllText(file)))
+            .Select(found => found.Groups[1].Value).Concat(SkillsThatExist()).Distinct().Where(text => ContentProfile.Scrub(text) != text)
+            .Select(text => $"{text}: a page or skill is called so, and ContentProfile has another name for this general");
+
     /// <summary>All that a card may bear, and texts may put between 【 and 】.</summary>
     private static HashSet<string> Names { get; } =
     [
@@ -270,6 +277,9 @@ public static partial class Unfinished
     /// <summary>A part of a skill stands behind a point, as in 【双绷·阳】.</summary>
     [GeneratedRegex(@"【([\w（）/+-]+)[·】]")]
     private static partial Regex NameInText();
+
+    [GeneratedRegex("\"([^\"\n]+)\"")]
+    private static partial Regex QuotedText();
 
     [GeneratedRegex(@"\bMark_\w+")]
     private static partial Regex MarkRow();
