@@ -49,8 +49,9 @@ public sealed class MatchEndTests : IDisposable
 
         Assert.Equal([true], battle.Result.Shown);
         var match = Assert.Single(History);
-        Assert.Equal((55, ProfileService.VictoryCoins, 25), (match.experienceGained, match.coinsGained, match.rankScoreChange));
-        Assert.Contains("[Profile] 战斗结算：经验+55，武将=Tarnovel，总场次=1", log);
+        const int Exp = ProfileService.ExpForBattle + ProfileService.ExpForKill + ProfileService.ExpForWin;
+        Assert.Equal((Exp, ProfileService.VictoryCoins, 25), (match.experienceGained, match.coinsGained, match.rankScoreChange));
+        Assert.Contains($"[Profile] 战斗结算：经验+{Exp}，武将=Tarnovel，总场次=1", log);
     }
 
     [Fact]
@@ -244,7 +245,7 @@ public sealed class MatchEndTests : IDisposable
 
             Assert.Equal([winners.Contains(role.ToString())], battle.Result.Shown);
         }
-        Assert.Equal(winners == "" ? 20 : 20 + 30 + 20, History.Max(match => match.experienceGained));
+        Assert.Equal(ProfileService.ExpForBattle + (winners == "" ? 0 : ProfileService.ExpForWin + ProfileService.ExpForIdentityWin), History.Max(match => match.experienceGained));
     }
 
     [Theory]

@@ -2,10 +2,10 @@ namespace Pelwick.Gameplay;
 
 public static partial class ProfileService
 {
-    private const int ExpForBattle = 20;
-    private const int ExpForKill = 5;
-    private const int ExpForWin = 30;
-    private const int ExpForIdentityWin = 20;
+    internal const int ExpForBattle = 20;
+    internal const int ExpForKill = 5;
+    internal const int ExpForWin = 30;
+    internal const int ExpForIdentityWin = 20;
     private const int ScoreForWin = 25;
     private const int ScoreForLoss = -15;
     private const int ExpForStory = 50;
