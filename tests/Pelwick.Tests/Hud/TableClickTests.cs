@@ -171,6 +171,20 @@ public sealed class TableClickTests : AtTable
         Assert.Equal("", Table.CardNote);
     }
 
+    [Fact]
+    public void ATrickThatAsksIsExplainedEvenWhileThePointerRestsOnACard()
+    {
+        var me = BecomeTarnovel();
+        me.handCards.AddRange([new ShanCard(CardSuit.Heart, 2), CardFactory.Create(CardType.WuXieKeJi, CardSuit.Spade, 11)]);
+        Table.RefreshAll();
+        stage.Step(2).Point(Table.cardItems[0].Node);
+
+        Table.Run(ResponseSystem.Instance!.TryNegateTrick(CardFactory.Create(CardType.GuoHeChaiQiao, CardSuit.Spade, 3), Other, me, _ => { }));
+        stage.Step(3);
+
+        Assert.StartsWith("过河拆桥", Table.CardNote);
+    }
+
     private void PassTheTurn()
     {
         Turns.FinishHumanPlayPhase();

@@ -66,6 +66,9 @@ public partial class UI_MainPanel
                 BeginModalDecisionTimer();
             question.Deadline = Math.Min(question.Deadline, DecisionDeadline(DecisionTimeLimit));
             openQuestions.Add(question);
+            // The mouse often still lies over the hand, and the note shall tell what threatens.
+            if (question.Trick is not null)
+                PointAt(null, null, "");
             ChangeMeaning();
             ResetSelection(true);
             Show(question);
