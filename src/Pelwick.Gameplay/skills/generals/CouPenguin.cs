@@ -34,9 +34,9 @@ public static partial class NewGeneralsController
     private static IEnumerator ChooseBewitched(Player p, Action<Card?, Player?> done)
     {
         var candidates = NotYetBewitched(p);
+        yield return WaitForAiDecision(p);
         if (!Expansion16Controller.Human(p))
         {
-            yield return WaitForAiDecision(p);
             done(AiStrategy.ChooseSkillCost(p, p.handCards.FindAll(IsDiamond)), Chance.Pick(candidates));
             yield break;
         }

@@ -23,6 +23,7 @@ public static partial class Expansion16Controller
     {
         List<Card> paid = [];
         List<Player> drinkers = [];
+        yield return NewGeneralsController.WaitForAiDecision(p);
         if (Human(p))
         {
             var most = Living.Count(seat => CanTarget(p, seat));
@@ -32,7 +33,6 @@ public static partial class Expansion16Controller
         }
         else
         {
-            yield return NewGeneralsController.WaitForAiDecision(p);
             AiStrategy.PlanBeer(p, out paid, out drinkers);
         }
         if (paid.Count == 0 || drinkers.Count != paid.Count)

@@ -39,11 +39,10 @@ public static partial class Expansion16Controller
     public static IEnumerator UseShiPin(Player p)
     {
         List<Card> staked = [];
+        yield return NewGeneralsController.WaitForAiDecision(p);
         if (!Human(p))
         {
-            var count = UsefulStakes(p);
-            yield return NewGeneralsController.WaitForAiDecision(p);
-            staked = [.. Stakes(p).OrderBy(card => AiStrategy.SkillCost(p, card)).Take(count)];
+            staked = [.. Stakes(p).OrderBy(card => AiStrategy.SkillCost(p, card)).Take(UsefulStakes(p))];
         }
         else
         {

@@ -25,13 +25,13 @@ public static partial class Expansion16Controller
     {
         var payable = p.GetDiscardableCards();
         Card? cost = null;
+        yield return NewGeneralsController.WaitForAiDecision(p);
         if (Human(p))
         {
             yield return PickCard(p, payable, "【味真足】：选择弃置牌", card => cost = card);
         }
         else
         {
-            yield return NewGeneralsController.WaitForAiDecision(p);
             var hearts = payable.FindAll(card => card.suit == CardSuit.Heart);
             cost = AiStrategy.ChooseSkillCost(p, hearts.Count > 0 ? hearts : payable);
         }
