@@ -21,7 +21,7 @@ public sealed class Sound
         Rate = rate;
         Channels = channels;
         Length = (float)frames / rate;
-        Count = frames * channels;
+        FewestSamples = Fewest(frames * channels, rate * channels);
         this.decode = decode;
         samples = new(decode);
     }
@@ -38,14 +38,14 @@ public sealed class Sound
 
     internal int Channels { get; }
 
-    /// <summary>Of samples, in all channels.</summary>
-    internal long Count { get; }
+    /// <summary>In all channels. With less it breaks off.</summary>
+    internal long FewestSamples { get; }
 
     /// <summary>Only looks at the file's two ends; <see cref="Prepare"/> or the first play decodes it.</summary>
     public static Sound Read(string file)
     {
         var (rate, channels, frames) = Measure(file);
-        return new(Path.GetFileNameWithoutExtension(file), file, rate, channels, frames, () => Decode(file, frames * channels));
+        return new(Path.GetFileNameWithoutExtension(file), file, rate, channels, frames, () => Decode(file, frames * channels, rate * channels));
     }
 
     /// <summary>A sound of one channel.</summary>
@@ -88,14 +88,17 @@ public sealed class Sound
         isBroken = true;
     }
 
-    private static float[] Decode(string file, long count)
+    /// <summary>Some programs promise a few milliseconds more than they write.</summary>
+    private static long Fewest(long promised, int aSecond) => promised - aSecond / 10;
+
+    private static float[] Decode(string file, long count, int aSecond)
     {
         using var reader = new VorbisReader(file);
         var all = new float[count];
         var length = 0;
         while (length < all.Length && reader.ReadSamples(all.AsSpan(length)) is var read and > 0)
             length += read;
-        return length == all.Length ? all : throw BreaksOff;
+        return length >= Fewest(count, aSecond) ? all : throw BreaksOff;
     }
 
     /// <summary>The first page of the file names channels and rate, the last one the number of samples. A file that was cut

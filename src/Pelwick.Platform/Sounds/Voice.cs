@@ -102,7 +102,7 @@ internal sealed unsafe class Voice(Sound sound, float volume, bool loop)
     private void PutNextPiece()
     {
         var length = Read();
-        if (length == 0 && position < sound.Count)
+        if (length == 0 && position < sound.FewestSamples)
             throw Sound.BreaksOff;
         if (length == 0 && loop && position > 0)
         {
