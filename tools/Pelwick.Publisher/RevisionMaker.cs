@@ -91,8 +91,12 @@ public static class RevisionMaker
            let name = Path.GetRelativePath(content, file).Replace('\\', '/')
            where !name.StartsWith(ContentFolder.PaintedName, StringComparison.Ordinal) && name != "README.md"
            let old = new FileInfo(Path.Combine(installed, name))
-           where !old.Exists || old.Length != new FileInfo(file).Length || !File.ReadAllBytes(old.FullName).AsSpan().SequenceEqual(File.ReadAllBytes(file))
+           // Players look into the revision first: a drawing would hide the painting that they have.
+           where !IsPaintedOver(file)
+           where !old.Exists || IsPaintedOver(old.FullName) || old.Length != new FileInfo(file).Length || !File.ReadAllBytes(old.FullName).AsSpan().SequenceEqual(File.ReadAllBytes(file))
            select name;
+
+    private static bool IsPaintedOver(string file) => Path.GetExtension(file) == ".svg" && Assets.PictureBeside(file) is { } shown && shown != file;
 
     private static HotUpdateLauncher.FileEntry Describe(string file)
     {

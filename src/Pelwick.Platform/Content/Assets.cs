@@ -29,6 +29,10 @@ public static class Assets
             .Where(entry => entry.Name != "README.md" && !entry.Name.StartsWith(ContentFolder.PaintedName, StringComparison.Ordinal))
             .Select(entry => ProblemWith(entry.File) is { } problem ? $"{entry.Name}: {problem}" : null).OfType<string>().Order()];
 
+    /// <summary>Of the pictures that differ only in their ending, the one that is shown.</summary>
+    public static string? PictureBeside(string file)
+        => Endings(typeof(Picture)).Select(ending => Path.ChangeExtension(file, ending)).FirstOrDefault(File.Exists);
+
     /// <summary>Addresses may lead to other files from now on.</summary>
     internal static void Forget() => caches.ForEach(cache => cache.Clear());
 
@@ -94,7 +98,7 @@ public static class Assets
             if (type != typeof(Picture) || ending == ".svg")
                 return null;
             VectorArt.Read(file).Dispose();
-            var used = Endings(type).Select(other => Path.ChangeExtension(file, other)).First(File.Exists);
+            var used = PictureBeside(file);
             return used == file ? null : $"is never read, since {Path.GetFileName(used)} comes first";
         }
         catch (Exception error)

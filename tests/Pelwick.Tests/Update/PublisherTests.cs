@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Runtime.InteropServices;
 using System.Text;
 using Pelwick.Launcher;
@@ -77,6 +78,31 @@ public sealed class PublisherTests : IDisposable
         var refusal = Assert.Throws<InvalidOperationException>(() => RevisionMaker.Make(folder.FullName, 2, "", code, content, installed)).Message;
 
         Assert.StartsWith("gameplay-2.dll.bytes has 68.1 MB, and players get no file above 67.1 MB.", refusal);
+    }
+
+    [Theory]
+    [InlineData(true, "new.txt")]
+    [InlineData(false, "Sha.svg, new.txt")]
+    public void ADrawingIsSentOnlyWhereNoPaintingStandsInForIt(bool isPainted, string sent)
+    {
+        var code = Path.Combine(folder.FullName, "game.dll");
+        var content = folder.CreateSubdirectory("content").FullName;
+        foreach (var place in new[] { installed, content })
+        {
+            File.WriteAllText(Path.Combine(place, "Sha.svg"), "drawn");
+            File.WriteAllText(Path.Combine(place, "Sha.png"), "painted");
+        }
+        if (isPainted)
+            File.WriteAllText(Path.Combine(content, "Sha.svg"), "drawn anew");
+        else
+            File.Delete(Path.Combine(content, "Sha.png"));
+        File.WriteAllText(Path.Combine(content, "new.txt"), "");
+        File.WriteAllText(code, "code");
+
+        RevisionMaker.Make(folder.FullName, 2, "", code, content, installed);
+
+        using var bundle = ZipFile.OpenRead(Path.Combine(folder.FullName, "content-2.zip"));
+        Assert.Equal(sent, string.Join(", ", bundle.Entries.Select(entry => entry.Name).Order(StringComparer.Ordinal)));
     }
 
     private string Refusal(string number, string method = "SetString", string component = "Plate")
