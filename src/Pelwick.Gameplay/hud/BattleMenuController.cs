@@ -8,6 +8,9 @@ public sealed class BattleMenuController : Component
 {
     private const int LongMatch = 3600;
 
+    /// <summary>Whoever has pressed autoplay by mistake still answers an open question himself, in seconds.</summary>
+    private const float TimeToTakeBack = 1.2f;
+
     public Button more = null!;
     public Button settings = null!;
     public Button background = null!;
@@ -42,6 +45,7 @@ public sealed class BattleMenuController : Component
 
     private Node? modal;
     private float previousTimeScale = 1;
+    private float answersFrom;
     private int usualIndex;
     private int displayedRound = -1;
     private int displayedSeconds = -1;
@@ -83,7 +87,7 @@ public sealed class BattleMenuController : Component
         var plays = running && TurnManager.Instance!.IsLocalAutoplay;
         // A fallen seat has nothing that the player could take over again.
         autoplaySurface.Active = plays && TurnManager.Instance!.LocalPlayer is { IsDead: false };
-        if (plays)
+        if (plays && Clock.RealTime >= answersFrom)
             UI_MainPanel.Instance?.ResolveAutoplayPrompt();
 
         UpdateMatchStats(TurnManager.Instance);
@@ -221,6 +225,7 @@ public sealed class BattleMenuController : Component
         moreMenu.Active = false;
         CloseModal();
         TurnManager.Instance?.SetLocalAutoplay(true);
+        answersFrom = Clock.RealTime + TimeToTakeBack;
         // Nobody can scroll the log while the computer plays.
         UI_MainPanel.Instance?.ShowLatestLog();
     }

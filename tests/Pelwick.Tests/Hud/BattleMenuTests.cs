@@ -111,7 +111,6 @@ public sealed class BattleMenuTests : AtTable
         Assert.Null(answer);
 
         stage.Click("more").Click("托管");
-        Assert.False(answer);
         Assert.Contains("已开启托管，人机接管本地玩家", Table.combatLogHistory);
 
         var card = Table.CardItemParent.Find<UI_CardItem>()!;
@@ -119,9 +118,13 @@ public sealed class BattleMenuTests : AtTable
         Pointer.Down();
         stage.Step(2);
         Pointer.Up();
-        stage.Step();
+        stage.Wait(2);
         Assert.Equal("已取消托管，恢复手动操作", Table.combatLogHistory[^1]);
         Assert.False(card.IsSelect);
+        Assert.Null(answer);
+
+        stage.Click("more").Click("托管").Wait(2);
+        Assert.False(answer);
     }
 
     /// <summary>The board of the autoplay lies over the log, so nobody could scroll back to what happens.</summary>
