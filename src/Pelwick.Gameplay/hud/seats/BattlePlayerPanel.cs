@@ -223,7 +223,7 @@ public sealed partial class BattlePlayerPanel : Component
             || (player.generalId == GeneralId.Plossen && player.pack.plossenAwakened);
 
     private bool IsAlly(TurnManager? turns)
-        => turns?.LocalPlayer.OrNone() is { } local ? local == player || turns.AreAllies(player, local) : initialAlly;
+        => turns?.LocalPlayer.OrNone() is { } local ? local == player || turns.AreKnownAllies(player!, local) : initialAlly;
 
     private void RefreshDeath(TurnManager? turns)
     {
