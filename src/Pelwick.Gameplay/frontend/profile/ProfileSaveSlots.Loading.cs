@@ -56,6 +56,8 @@ public static partial class ProfileSaveSlots
             changed |= Repair(current);
             if (unreadable.Count > 0)
                 lost = DescribeLoss(path, string.IsNullOrEmpty(main) ? Read(path + ".bak") : main, current.slots!.Count);
+            if (lost is not null)
+                Log.Warning("ProfileService 读档失败：" + lost);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
