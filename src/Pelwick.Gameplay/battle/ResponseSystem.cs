@@ -165,19 +165,25 @@ public partial class ResponseSystem : Singleton<ResponseSystem>
         bool hasThought = false)
     {
         Card? card = null;
-        if (!Expansion16Controller.Human(seat))
+        bool isHuman;
+        do
         {
+            isHuman = Expansion16Controller.Human(seat);
+            if (isHuman)
+            {
+                yield return Guarded(UI_MainPanel.Instance!.WaitForHandCardSelection(
+                    seat, fits, prompt, true, picked => card = picked, responseAs, TrickAgainst(seat)));
+                continue;
+            }
             card = computerRule();
             if (card is not null && damage <= NewFiveController.StiffDamage && AiStrategy.IsStruckStiff(seat, [card, .. card.PhysicalSubcards]))
                 card = null;
             if (card is not null && !hasThought)
                 yield return NewGeneralsController.WaitForAiDecision(seat);
         }
-        // The player may have taken his seat back meanwhile.
-        if (Expansion16Controller.Human(seat))
-            yield return Guarded(UI_MainPanel.Instance!.WaitForHandCardSelection(seat, fits, prompt, true, done, responseAs, TrickAgainst(seat)));
-        else
-            done(card);
+        // Autoplay closes the question with any card that fits, and whoever ends it decides himself.
+        while (Expansion16Controller.Human(seat) != isHuman);
+        done(card);
     }
 
     /// <summary>A piece of equipment takes effect: its sound, a line in the log and a notice.</summary>

@@ -353,6 +353,21 @@ public sealed class QuestionTests : IDisposable
     }
 
     [Fact]
+    public void AutoplayStrikesNoFriendWithABorrowedSword()
+    {
+        other.riderOwner = me;
+        var user = battle[3].Holds("借刀杀人").Player;
+        var use = hud.Run(user.UseCardAndWait(user.handCards[^1], [me, other]));
+        battle.RunUntil(() => hud.handCardSelectionActive);
+        me.isAI = true;
+
+        hud.ResolveAutoplayPrompt();
+        battle.RunUntil(() => use.IsDone);
+
+        Assert.Equal("杀 桃 闪", battle[1].Hand);
+    }
+
+    [Fact]
     public void ADeadSeatIsNoAnswer()
     {
         other.MarkDead();
