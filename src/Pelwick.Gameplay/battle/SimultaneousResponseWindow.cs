@@ -156,6 +156,9 @@ public static class SimultaneousResponseWindow
                 return;
             if (local.isAI)
             {
+                // The computer thinks only from now on, and whoever has pressed autoplay by mistake still answers himself.
+                if (localPrompt is not null)
+                    pending[local] = Now + NewGeneralsController.ChooseAiDecisionDuration(-1);
                 localPrompt?.Stop();
                 localPrompt = null;
                 localDone = false;

@@ -127,6 +127,22 @@ public sealed class BattleMenuTests : AtTable
         Assert.False(answer);
     }
 
+    [Fact]
+    public void AutoplayPressedByMistakeNullifiesNothingYet()
+    {
+        var me = Turns.LocalPlayer!;
+        me.handCards.Add(CardFactory.Create(CardType.WuXieKeJi, CardSuit.Spade, 11));
+        var trick = CardFactory.Create(CardType.GuoHeChaiQiao, CardSuit.Spade, 3);
+        Table.Run(ResponseSystem.Instance!.TryNegateTrick(trick, Turns.players.Find(seat => seat != me)!, me, _ => { }));
+        stage.Wait(3);
+
+        stage.Click("more").Click("托管").Wait(0.5f);
+        Assert.True(me.HasCard(CardType.WuXieKeJi));
+
+        stage.Wait(2);
+        Assert.False(me.HasCard(CardType.WuXieKeJi));
+    }
+
     /// <summary>The board of the autoplay lies over the log, so nobody could scroll back to what happens.</summary>
     [Fact]
     public void TheLogFollowsTheBattleWhileTheComputerPlays()
