@@ -86,7 +86,9 @@ public partial class ResponseSystem
                 CardType.Sha,
                 Follows,
                 "【青龙偃月刀】：选择一张杀继续对该目标使用，或取消",
-                () => attacker.isAI ? attacker.GetDiscardableCards().OrderBy(card => !Card.IsSha(card.type)).FirstOrDefault(Follows) : null,
+                () => attacker.isAI && !AiStrategy.Spares(attacker, target)
+                    ? attacker.GetDiscardableCards().OrderBy(card => !Card.IsSha(card.type)).FirstOrDefault(Follows)
+                    : null,
                 card => next = card,
                 hasThought: true);
             if (next is not null)
