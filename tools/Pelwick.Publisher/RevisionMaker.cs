@@ -92,11 +92,9 @@ public static class RevisionMaker
            where !name.StartsWith(ContentFolder.PaintedName, StringComparison.Ordinal) && name != "README.md"
            let old = new FileInfo(Path.Combine(installed, name))
            // Players look into the revision first: a drawing would hide the painting that they have.
-           where !IsPaintedOver(file)
-           where !old.Exists || IsPaintedOver(old.FullName) || old.Length != new FileInfo(file).Length || !File.ReadAllBytes(old.FullName).AsSpan().SequenceEqual(File.ReadAllBytes(file))
+           where Assets.ShownFor(file) == file
+           where !old.Exists || Assets.ShownFor(old.FullName) != old.FullName || old.Length != new FileInfo(file).Length || !File.ReadAllBytes(old.FullName).AsSpan().SequenceEqual(File.ReadAllBytes(file))
            select name;
-
-    private static bool IsPaintedOver(string file) => Path.GetExtension(file) == ".svg" && Assets.PictureBeside(file) is { } shown && shown != file;
 
     private static HotUpdateLauncher.FileEntry Describe(string file)
     {

@@ -29,9 +29,12 @@ public static class Assets
             .Where(entry => entry.Name != "README.md" && !entry.Name.StartsWith(ContentFolder.PaintedName, StringComparison.Ordinal))
             .Select(entry => ProblemWith(entry.File) is { } problem ? $"{entry.Name}: {problem}" : null).OfType<string>().Order()];
 
-    /// <summary>Of the pictures that differ only in their ending, the one that is shown.</summary>
-    public static string? PictureBeside(string file)
-        => Endings(typeof(Picture)).Select(ending => Path.ChangeExtension(file, ending)).FirstOrDefault(File.Exists);
+    /// <summary>Of pictures that differ only in their ending, the one that is shown. Any other file stands for itself.</summary>
+    public static string ShownFor(string file)
+    {
+        var endings = Endings(typeof(Picture));
+        return endings.Contains(Path.GetExtension(file)) ? endings.Select(ending => Path.ChangeExtension(file, ending)).First(File.Exists) : file;
+    }
 
     /// <summary>Addresses may lead to other files from now on.</summary>
     internal static void Forget() => caches.ForEach(cache => cache.Clear());
@@ -98,7 +101,7 @@ public static class Assets
             if (type != typeof(Picture) || ending == ".svg")
                 return null;
             VectorArt.Read(file).Dispose();
-            var used = PictureBeside(file);
+            var used = ShownFor(file);
             return used == file ? null : $"is never read, since {Path.GetFileName(used)} comes first";
         }
         catch (Exception error)
