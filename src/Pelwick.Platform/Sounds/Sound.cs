@@ -89,7 +89,7 @@ public sealed class Sound
     }
 
     /// <summary>Some programs promise a few milliseconds more than they write.</summary>
-    private static long Fewest(long promised, int aSecond) => promised - aSecond / 10;
+    private static long Fewest(long promised, int aSecond) => Math.Max(1, promised - aSecond / 10);
 
     private static float[] Decode(string file, long count, int aSecond)
     {
