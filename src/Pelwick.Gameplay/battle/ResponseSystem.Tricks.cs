@@ -19,7 +19,7 @@ public partial class ResponseSystem
         }
 
         // A duel with oneself or a friend costs the side one health point in any case: no card is spent on winning it.
-        var yields = AiStrategy.Spares(initiator, target) && (initiator == target || initiator.currentHP > 1);
+        bool Yields() => AiStrategy.Spares(initiator, target) && (initiator == target || initiator.currentHP > 1);
         var (responder, opponent) = (target, initiator);
         while (responder.Exists() && responder.IsAlive)
         {
@@ -35,7 +35,7 @@ public partial class ResponseSystem
                         CardType.Sha,
                         card => CanRespondAsSha(responder, card),
                         $"【决斗】：打出第 {number}/{needed} 张杀，或取消",
-                        () => yields && responder == initiator ? null : FindShaResponseCard(responder),
+                        () => responder == initiator && Yields() ? null : FindShaResponseCard(responder),
                         card => sha = card);
                     yield return responder.UseShaResponseAndWait(sha, () => answers++);
                 }

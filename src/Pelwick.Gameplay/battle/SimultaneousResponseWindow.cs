@@ -158,7 +158,7 @@ public static class SimultaneousResponseWindow
             {
                 // The computer thinks only from now on, and whoever has pressed autoplay by mistake still answers himself.
                 if (localPrompt is not null)
-                    pending[local] = Now + NewGeneralsController.ChooseAiDecisionDuration(-1);
+                    pending[local] = Math.Min(deadline, Now + NewGeneralsController.ChooseAiDecisionDuration(-1));
                 localPrompt?.Stop();
                 localPrompt = null;
                 localDone = false;

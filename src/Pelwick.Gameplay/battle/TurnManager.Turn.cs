@@ -150,7 +150,7 @@ public partial class TurnManager
     }
 
     /// <summary>A computer seat chooses what it gives up; anybody else loses the newest cards.</summary>
-    private IEnumerator DiscardToLimit(Player? player)
+    internal IEnumerator DiscardToLimit(Player? player)
     {
         if (!player.Exists())
             yield break;

@@ -128,13 +128,55 @@ public sealed class BattleMenuTests : AtTable
     }
 
     [Fact]
-    public void AutoplayPressedByMistakeNullifiesNothingYet()
+    public void AutoplayPressedByMistakeChoosesNothingYet()
+    {
+        int? chosen = null;
+        Table.Run(Table.WaitForChoices("选择", ["甲", "乙"], index => chosen = index));
+
+        stage.Wait(1).Click("more").Click("托管").Wait(0.5f);
+        Assert.Null(chosen);
+
+        stage.Wait(1.5f);
+        Assert.Equal(0, chosen);
+    }
+
+    [Fact]
+    public void AutoplayKeepsThePeachInADiscardThatThePlayerHasBegun()
+    {
+        var me = Turns.LocalPlayer!;
+        me.handCards.Clear();
+        me.handCards.AddRange(Enumerable.Range(1, me.HandLimit).Select(rank => CardFactory.Create(CardType.TieSuoLianHuan, CardSuit.Club, rank)));
+        me.handCards.Add(CardFactory.Create(CardType.Tao, CardSuit.Heart, 3));
+        Table.Run(Table.WaitForDiscardSelection(me, 1, 15));
+
+        stage.Wait(1).Click("more").Click("托管").Wait(3);
+
+        Assert.True(me.HasCard(CardType.Tao));
+    }
+
+    [Fact]
+    public void AutoplayWinsNoDuelWithItself()
+    {
+        var me = Turns.LocalPlayer!;
+        me.handCards.Clear();
+        me.handCards.AddRange([new ShaCard(CardSuit.Spade, 8), new ShaCard(CardSuit.Spade, 9)]);
+        Table.Run(ResponseSystem.Instance!.ResolveCard(CardFactory.Create(CardType.JueDou, CardSuit.Spade, 1), me, me));
+
+        stage.Wait(1).Click("more").Click("托管").Wait(5);
+
+        Assert.Single(me.handCards);
+    }
+
+    [Theory]
+    [InlineData(3)]
+    [InlineData(UI_MainPanel.DecisionTimeLimit - 1.4f)]
+    public void AutoplayPressedByMistakeNullifiesNothingYet(float after)
     {
         var me = Turns.LocalPlayer!;
         me.handCards.Add(CardFactory.Create(CardType.WuXieKeJi, CardSuit.Spade, 11));
         var trick = CardFactory.Create(CardType.GuoHeChaiQiao, CardSuit.Spade, 3);
         Table.Run(ResponseSystem.Instance!.TryNegateTrick(trick, Turns.players.Find(seat => seat != me)!, me, _ => { }));
-        stage.Wait(3);
+        stage.Wait(after);
 
         stage.Click("more").Click("托管").Wait(0.5f);
         Assert.True(me.HasCard(CardType.WuXieKeJi));

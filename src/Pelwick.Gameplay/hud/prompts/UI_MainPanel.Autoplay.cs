@@ -10,7 +10,9 @@ public partial class UI_MainPanel
         if (TurnManager.Instance is not { } turns || !IsHudSeat(turns.LocalPlayer) || turns.LocalPlayer is not { isAI: true, IsAlive: true } local)
             return;
 
-        if (singleCardPlayActive)
+        if (openQuestions is [.., { ShowTime: not null } window])
+            window.IsLeftToComputer = true;
+        else if (singleCardPlayActive)
             CompleteSingleCardPlay(null);
         else if (nativeCards && !nativeFinished)
             PickSkillCards();

@@ -36,7 +36,7 @@ public partial class UI_MainPanel
             yield return DiscardSelectedCards(confirmedDiscards);
         }
         if (discardRemaining > 0 && IsThere(player))
-            yield return player.DiscardOverflowCardsAndWait();
+            yield return TurnManager.Instance!.DiscardToLimit(player);
         discardRemaining = 0;
     }
 

@@ -72,7 +72,7 @@ public partial class UI_MainPanel
             ChangeMeaning();
             ResetSelection(true);
             Show(question);
-            while (question.Waits() && question.SecondsLeft > 0)
+            while (question.Waits() && !question.IsLeftToComputer && question.SecondsLeft > 0)
             {
                 question.ShowTime?.Invoke(question.SecondsLeft / DecisionTimeLimit);
                 yield return null;
@@ -103,7 +103,7 @@ public partial class UI_MainPanel
         {
             // The window bears the question, and the line keeps what it says.
             Prompt = null,
-            Waits = () => !isAnswered() && window.Exists() && IsThere(owner) && !owner.isAI,
+            Waits = () => !isAnswered() && window.Exists() && IsThere(owner),
             ShowTime = left => timer.FillAmount = left,
             Close = () =>
             {
@@ -234,6 +234,9 @@ public partial class UI_MainPanel
 
         /// <summary>The question is whether to play a card.</summary>
         public bool OffersPlay { get; init; }
+
+        /// <summary>Autoplay has been on for a while.</summary>
+        public bool IsLeftToComputer { get; set; }
 
         /// <summary>Or nobody is left to answer.</summary>
         public bool IsAnswered => !Waits();

@@ -68,7 +68,7 @@ public partial class UI_MainPanel
         {
             Prompt = prompt,
             OffersPlay = true,
-            Waits = () => !singleCardPlayResolved && owner.Exists() && owner.IsAlive && !owner.isAI,
+            Waits = () => !singleCardPlayResolved && owner.Exists() && owner.IsAlive,
             Close = () =>
             {
                 singleCardPlayActive = false;
@@ -109,7 +109,7 @@ public partial class UI_MainPanel
         {
             // The window bears the question, and the line keeps what it says.
             Prompt = null,
-            Waits = () => chosen is null && window.Exists() && IsThere(currentPlayer) && !currentPlayer.isAI,
+            Waits = () => chosen is null && window.Exists() && IsThere(currentPlayer),
             Close = window.Node.Destroy,
             ShowTime = left => window.Timer.FillAmount = left,
         });
