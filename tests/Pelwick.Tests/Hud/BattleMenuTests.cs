@@ -141,6 +141,19 @@ public sealed class BattleMenuTests : AtTable
     }
 
     [Fact]
+    public void AutoplayPressedByMistakeGivesNoTitleAwayYet()
+    {
+        Dictionary<ZodazevTitle, Player>? given = null;
+        Table.Run(ZodazevAssignmentUI.Choose(Turns.LocalPlayer!, Turns.players.FindAll(seat => seat != Turns.LocalPlayer), chosen => given = chosen));
+
+        stage.Wait(1).Click("more").Click("托管").Wait(0.5f);
+        Assert.Null(given);
+
+        stage.Wait(1.5f);
+        Assert.Single(given!);
+    }
+
+    [Fact]
     public void AutoplayKeepsThePeachInADiscardThatThePlayerHasBegun()
     {
         var me = Turns.LocalPlayer!;

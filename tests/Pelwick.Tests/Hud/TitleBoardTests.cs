@@ -38,7 +38,7 @@ public sealed class TitleBoardTests : IDisposable
             if (click == "ok")
                 board.confirm.Click();
             else if (click == "auto")
-                battle[1].Player.isAI = true;
+                ZodazevAssignmentUI.LeaveToComputer();
             else if (char.IsDigit(click[0]))
                 Assert.True(ZodazevAssignmentUI.TrySelectPlayer(battle[click[0] - '0'].Player));
             else

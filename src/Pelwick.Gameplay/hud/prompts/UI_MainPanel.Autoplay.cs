@@ -10,6 +10,7 @@ public partial class UI_MainPanel
         if (TurnManager.Instance is not { } turns || !IsHudSeat(turns.LocalPlayer) || turns.LocalPlayer is not { isAI: true, IsAlive: true } local)
             return;
 
+        ZodazevAssignmentUI.LeaveToComputer();
         if (openQuestions is [.., { ShowTime: not null } window])
             window.IsLeftToComputer = true;
         else if (singleCardPlayActive)

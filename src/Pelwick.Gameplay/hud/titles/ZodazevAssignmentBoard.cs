@@ -28,6 +28,9 @@ public sealed class ZodazevAssignmentBoard : Component
 
     public bool Confirmed { get; private set; }
 
+    /// <summary>Autoplay has been on for a while.</summary>
+    public bool IsLeftToComputer { get; set; }
+
     public void Initialize(IEnumerable<Player> candidates)
     {
         Choice = new(candidates);
