@@ -117,6 +117,9 @@ public partial class TurnManager
             player.SkipPlayPhase = false;
             UI_MainPanel.Instance?.SetStatus($"{player.playerName}的回合 · 出牌阶段（受【乐不思蜀】影响，跳过）");
             UI_MainPanel.Instance?.AddLog($"{player.playerName}跳过出牌阶段");
+            // The computer would discard at once, and the player may know better.
+            if (player == LocalPlayer && player.handCards.Count > player.HandLimit)
+                yield return NewGeneralsController.WaitForAiDecision(player);
             yield break;
         }
 

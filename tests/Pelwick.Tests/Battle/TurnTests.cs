@@ -253,6 +253,12 @@ public sealed class TurnTests
     [InlineData("八嘎呀楼")]
     [InlineData("武士斩", 1.75)]
     [InlineData("众宾欢也")]
+    [InlineData("赴阉")]
+    [InlineData("重组Zodazev")]
+    [InlineData("理塘")]
+    [InlineData("凶悍")]
+    [InlineData("烂姜")]
+    [InlineData("卖瓜")]
     [InlineData("end")]
     public void WhoeverEndsAutoplayWhileTheComputerThinksGetsHisPhaseBack(string plan, double untilSecondThought = 0)
     {
@@ -260,14 +266,25 @@ public sealed class TurnTests
         battle.StartHumanPlayPhase();
         var me = battle[1].Player;
         me.handCards.Clear();
-        if (plan == "八嘎呀楼")
-            battle[1].Is(GeneralId.WoDeDaoDun);
-        else if (plan == "武士斩")
-            battle[1].Is(GeneralId.CokeSamurai);
-        else if (plan == "众宾欢也")
-            battle[1].Is(GeneralId.VerEz).Player.frogWill = 4;
-        else if (plan == "喂食")
-            battle[1].Is(GeneralId.BlueBigFatFish);
+        battle[1].Is(plan switch
+        {
+            "八嘎呀楼" => GeneralId.WoDeDaoDun,
+            "武士斩" => GeneralId.CokeSamurai,
+            "众宾欢也" => GeneralId.VerEz,
+            "喂食" => GeneralId.BlueBigFatFish,
+            "赴阉" => GeneralId.NaiNiuMao,
+            "重组Zodazev" => GeneralId.ToyokawaSakiko,
+            "理塘" => GeneralId.Haskerel,
+            "凶悍" => GeneralId.TaiDi,
+            "烂姜" => GeneralId.ChouJu,
+            "卖瓜" => GeneralId.Gavrolt,
+            _ => Battle.Plain,
+        });
+        me.frogWill = 4;
+        me.pack.melons.Add(battle.Take("桃"));
+        battle[2].Has(hp: 1, max: 1).Holds("闪").Player.pack.abolished.Add(EquipmentSlot.Weapon);
+        battle.Run(ZodazevController.OnGameStart());
+        ZodazevController.StateOf(me)?.TakeGivenTitlesForAwakening();
         battle[1].Has(hp: 4, max: 4).Holds(plan == "card" ? "无中生有" : "闪", "闪", "闪", "闪", "闪");
         battle.Hud.Log.Clear();
 
@@ -286,6 +303,21 @@ public sealed class TurnTests
         Assert.Equal((5, 4), (me.handCards.Count, me.currentHP));
         Assert.Equal(["已开启托管，人机接管本地玩家", "已取消托管，恢复手动操作"], battle.Hud.Log);
         Assert.Empty(battle.Hud.Questions);
+    }
+
+    [Fact]
+    public void WhoeverEndsAutoplayAfterASkippedPlayPhaseChoosesWhatHeDiscards()
+    {
+        using var battle = Battle.With(seats: 2).NextCards("杀♠7");
+        battle[1].Faces("乐不思蜀").Holds("闪", "闪", "闪", "闪");
+        var turn = battle.Turns.Run(battle.Turns.RunTurn(battle[1].Player));
+        battle.RunUntil(() => battle.Hud.Log.Contains("A跳过出牌阶段"));
+        Loop.Tick(1);
+
+        battle.Turns.SetLocalAutoplay(false);
+        battle.RunUntil(() => turn.IsDone);
+
+        Assert.Equal(["弃牌"], battle.Hud.Questions);
     }
 
     /// <summary>What has begun goes on, but the computer decides nothing more for him.</summary>
@@ -307,7 +339,7 @@ public sealed class TurnTests
             "闪" => other.Player.UseCardAndWait(other.Player.handCards[0], me.Holds(moment).Player),
             _ => me.Holds(moment).Player.TakeDamageAndWait(2, other.Player),
         });
-        battle.RunUntil(() => ResponsePauseTracker.IsWaitingForOtherThan(other.Player));
+        battle.RunUntil(() => ResponsePauseTracker.IsWaitingForOtherThan(other.Player) && (moment != "凶悍" || !me.Player.newFive.teddyYang));
         var cards = me.Hand;
 
         battle.Turns.SetLocalAutoplay(false);

@@ -18,13 +18,13 @@ public static partial class Expansion16Controller
         ["做鸡"] = new(CanCook, Cook),
         ["制作成吉思鸡"] = new(CanCraftChicken, CraftChicken, WantsToCraftChicken),
         ["武士斩"] = new(CanSlash, SamuraiSlash),
-        ["理塘"] = new(CanUseLitang, UseLitang, AiStrategy.WantsLitang),
+        ["理塘"] = new(CanUseLitang, UseLitang, AiStrategy.WantsLitang, BeginsAtOnce: true),
         ["势拼"] = new(CanUseShiPin, UseShiPin, ShouldAiUseShiPin),
-        ["卖瓜"] = new(CanSellMelons, SellMelon, WantsToSellMelons),
-        ["重组Zodazev"] = new(ZodazevController.CanReassemble, ZodazevController.Reassemble),
-        ["烂姜"] = new(NewFiveController.CanThrowGinger, NewFiveController.ThrowGinger, NewFiveController.WantsToThrowGinger),
-        ["赴阉"] = new(NewFiveController.CanUseFuyan, NewFiveController.UseFuyan),
-        ["凶悍"] = new(NewFiveController.CanBeFierce, NewFiveController.BeFierce, p => !AiStrategy.IsAtLastHealth(p)),
+        ["卖瓜"] = new(CanSellMelons, SellMelon, WantsToSellMelons, BeginsAtOnce: true),
+        ["重组Zodazev"] = new(ZodazevController.CanReassemble, ZodazevController.Reassemble, BeginsAtOnce: true),
+        ["烂姜"] = new(NewFiveController.CanThrowGinger, NewFiveController.ThrowGinger, NewFiveController.WantsToThrowGinger, BeginsAtOnce: true),
+        ["赴阉"] = new(NewFiveController.CanUseFuyan, NewFiveController.UseFuyan, BeginsAtOnce: true),
+        ["凶悍"] = new(NewFiveController.CanBeFierce, NewFiveController.BeFierce, p => !AiStrategy.IsAtLastHealth(p), BeginsAtOnce: true),
     };
 
     /// <summary>Those of the oldest generals, up to 蓝色大肥鱼.</summary>
@@ -40,7 +40,9 @@ public static partial class Expansion16Controller
     /// <summary>How a skill is started by hand.</summary>
     /// <param name="IsLit">Asked only of a living seat that has the skill and is free to act.</param>
     /// <param name="AiWants">Whether a computer seat presses it; always, where nothing is said.</param>
-    private sealed record SkillButton(Func<Player, bool> IsLit, Func<Player, IEnumerator> Press, Func<Player, bool>? AiWants = null);
+    /// <param name="BeginsAtOnce">A computer seat spends something before its first thought.</param>
+    private sealed record SkillButton(
+        Func<Player, bool> IsLit, Func<Player, IEnumerator> Press, Func<Player, bool>? AiWants = null, bool BeginsAtOnce = false);
 
     public static bool HasButton(string skill) => ActiveSkills.ContainsKey(skill) || LegacySkills.ContainsKey(skill);
 
@@ -96,7 +98,15 @@ public static partial class Expansion16Controller
 
     public static bool AiWants(Player p, string name) => (ActiveSkills.GetValueOrDefault(name) ?? LegacySkills[name]).AiWants?.Invoke(p) ?? true;
 
-    private static IEnumerator AiActivate(Player p, string name) => TurnManager.Instance!.ResolveAiSkill(p, Activate(p, name));
+    private static IEnumerator AiActivate(Player p, string name)
+    {
+        var turns = TurnManager.Instance!;
+        // Whoever has pressed autoplay by mistake has time to take over.
+        if (p == turns.LocalPlayer && ActiveSkills.GetValueOrDefault(name) is { BeginsAtOnce: true })
+            yield return NewGeneralsController.WaitForAiDecision(p);
+        if (p.isAI)
+            yield return turns.ResolveAiSkill(p, Activate(p, name));
+    }
 
     private static bool CanPay(Player p) => p.GetDiscardableCards().Count > 0;
 
