@@ -216,7 +216,7 @@ public partial class Player
             yield return Guarded(ZodazevController.OnDamage(this, source, hit.card));
         yield return Guarded(ZodazevController.ResolvePending());
 
-        if (hit.actual > 0)
+        if (hit.actual > 0 && !IsDead)
         {
             if (generalId == GeneralId.VerEz)
                 yield return Guarded(VerEzController.OnDamaged(this));
@@ -262,8 +262,10 @@ public partial class Player
         }
 
         BattleVfxController.Instance?.PlayHpLoss(this, amount);
+        // Whoever lies at 0 already falls to the one who has struck him down.
+        if (currentHP > 0)
+            lastDamageSource = null;
         currentHP -= amount;
-        lastDamageSource = null;
         UI_MainPanel.Instance?.AddLog($"{playerName}失去{amount}点体力，体力：{currentHP}");
         RefreshUI();
 

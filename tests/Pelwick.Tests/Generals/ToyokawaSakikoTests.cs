@@ -167,6 +167,33 @@ public sealed class ToyokawaSakikoTests : IDisposable
         Assert.Equal([hp], battle.Hp(3));
     }
 
+    /// <summary>Whoever has struck the holder down to 0 has killed it, though Mortis then takes one more; a last point that only
+    /// Mortis takes is nobody's kill.</summary>
+    [Theory]
+    [InlineData(6, 1)]
+    [InlineData(5, 0)]
+    public void MortisTakesNobodysKillAway(int damage, int kills)
+    {
+        HandOutTitles();
+        battle[3].Is(GeneralId.Him);
+        List<string> skills = [];
+        SkillPresentation.Fired += Note;
+        try
+        {
+            battle[3].Suffers(damage, from: 2);
+        }
+        finally
+        {
+            SkillPresentation.Fired -= Note;
+        }
+
+        Assert.Equal((true, kills), (battle[3].Player.IsDead, battle[2].Player.killCount));
+        // The dead draw no more.
+        Assert.DoesNotContain("神躯", skills);
+
+        void Note(Player seat, string skill) => skills.Add(skill);
+    }
+
     /// <summary>赴阉 ends with the very blow whose price, the armor, brings it back to life.</summary>
     [Fact]
     public void WhoeverIsHealedByItsOwnPriceIsNoLongerDying()
