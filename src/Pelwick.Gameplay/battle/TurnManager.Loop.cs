@@ -146,6 +146,8 @@ public partial class TurnManager
         if (hadTurn)
         {
             yield return Guarded(Expansion16Controller.OnTurnEnd(seat));
+            // The turn is over for whoever was silenced in it. What follows may silence others, until the slot ends.
+            FiveTigerRules.ClearSuppression();
             yield return Guarded(FiveTigerRules.TurnEnded(seat));
             // These can kill as well, and a lion that they have sent away comes back with the others of this turn.
             yield return Guarded(TrevallicController.OnTurnEnd(seat));

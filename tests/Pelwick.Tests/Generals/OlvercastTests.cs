@@ -31,15 +31,19 @@ public class OlvercastTests
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void HeShootsWhenAnothersTurnHasEnded(bool isPerson)
+    [InlineData(true, false)]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    public void HeShootsWhenAnothersTurnHasEnded(bool isPerson, bool wasSilenced)
     {
         using var battle = Battle.With(seats: 4);
         battle[1].Is(GeneralId.Olvercast).Holds("火杀", "桃", "闪");
         battle[3].Holds("桃", "桃");
         if (isPerson)
             battle[1].Answers(true, "火杀", true);
+        // 铁骑 holds only until the turn ends.
+        if (wasSilenced)
+            FiveTigerRules.Suppress(battle[1].Player);
 
         battle.Run(battle.Turns.EndTurnSlot(battle[3].Player, hadTurn: true));
 
