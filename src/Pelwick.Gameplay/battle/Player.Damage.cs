@@ -300,7 +300,8 @@ public partial class Player
             RestoreHp(maxHP - currentHP);
     }
 
-    private void RestoreHp(int amount)
+    /// <summary>Health that comes back past the poison.</summary>
+    internal void RestoreHp(int amount)
     {
         if (IsDead)
             return;

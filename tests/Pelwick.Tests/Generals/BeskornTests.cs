@@ -16,6 +16,18 @@ public class BeskornTests
     }
 
     [Fact]
+    public void WhoeverIsBoundToHimDrinksWithHim()
+    {
+        using var battle = Table();
+        battle[2].Is(GeneralId.OstravelCat).Has(hp: 1).Player.pack.confrontation = battle[1].Has(hp: 1).Player;
+
+        battle.Run(battle[1].Player.LoseHpAndWait(1));
+
+        Assert.Equal([1, 2], battle.Hp(1, 2));
+        Assert.Equal(["A失去1点体力，体力：0", "【冰红茶】销毁！A 肘力 1", "A回复1点体力，体力：1"], battle.Hud.Log.Take(3));
+    }
+
+    [Fact]
     public void TheBallEarnsElbowPointsForHimAlone()
     {
         using var battle = Table();

@@ -47,9 +47,14 @@ public sealed class KorrimundTests : IDisposable
     [Fact]
     public void TheIceHealsWithPoison()
     {
-        spirit.currentHP = 2;
+        spirit.currentHP = 4;
+        spirit.poison = 1;
+        battle[2].Is(GeneralId.OstravelCat).Has(hp: 1).Player.pack.confrontation = spirit;
+
         Become(KorrimundForm.Qiaolezi);
-        Assert.Equal((6, 4), (spirit.currentHP, spirit.poison));
+
+        Assert.Equal((6, 3), (spirit.currentHP, spirit.poison));
+        Assert.Equal([3], battle.Hp(2));
     }
 
     [Theory]

@@ -99,15 +99,14 @@ public static class BeskornController
         SkillPresentation.Activate(dying, "冰红茶", TeaRed);
         dying.RemoveSpecificCardFromArea(tea);
         CardManager.Instance?.Destroy(tea);
-        dying.currentHP = 1;
         var earned = "";
         if (IsBeskorn(dying))
         {
             dying.elbowPoints++;
-            earned = $"，肘力 {dying.elbowPoints}";
+            earned = $"{dying.playerName} 肘力 {dying.elbowPoints}";
         }
-        Log($"【冰红茶】销毁！{dying.playerName} 体力回复至 1{earned}");
-        dying.RefreshUI();
+        Log($"【冰红茶】销毁！{earned}");
+        dying.RestoreHp(1 - dying.currentHP);
     }
 
     /// <summary>Voskane之力: without either item he falls dying at the end of his turn, once in a battle.</summary>

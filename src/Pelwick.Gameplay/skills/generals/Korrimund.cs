@@ -99,9 +99,7 @@ public static class KorrimundController
         var missing = p.maxHP - p.currentHP;
         if (missing <= 0 || p.IsPermanentHp)
             return;
-        p.currentHP = p.maxHP;
-        BattleVfxController.Instance?.PlayHeal(p, missing);
-        Expansion16Controller.Log(p, $"回复{missing}点体力，体力：{p.currentHP}");
+        p.RestoreHp(missing);
         p.AddPoison(missing);
     }
 
