@@ -81,6 +81,20 @@ public class CokeSamuraiTests
         Assert.Equal(3, battle[2].Player.handCards.Count);
     }
 
+    [Theory]
+    [InlineData(2, false)]
+    [InlineData(1, true)]
+    public void HeIsAskedToDieForTheLastOfNineLivesOnly(int lives, bool isAsked)
+    {
+        using var battle = Battle.With(seats: 3);
+        battle[2].Is(GeneralId.MaoDie).Player.maoLives = lives;
+        battle[1].Is(GeneralId.CokeSamurai).Declines();
+
+        battle[2].Suffers(1, from: 3);
+
+        Assert.Equal(isAsked, battle.Hud.Questions.Contains("【武士道】：立即牺牲自己，防止B的致命伤害？"));
+    }
+
     /// <summary>赴阉 keeps the cat in play without health, until everybody reaches everybody.</summary>
     [Theory]
     [InlineData(6, false)]

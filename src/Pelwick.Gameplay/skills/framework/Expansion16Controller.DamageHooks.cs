@@ -16,7 +16,7 @@ public static partial class Expansion16Controller
             yield return Guarded(Reflect(p, amount, source, nature, ignoreArmor, cause.suit, () => done = true));
         }
 
-        var lethal = amount >= 1
+        var lethal = amount >= 1 && !TurnManager.HasAnotherLife(p)
             && (NewFiveController.Sustained(p) ? NewFiveController.EndsFuyan(p, source) : amount - p.shieldValue >= p.currentHP);
         if (!done && lethal)
         {
