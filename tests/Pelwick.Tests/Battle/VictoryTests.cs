@@ -16,6 +16,25 @@ public sealed class VictoryTests
         Assert.False(battle.Turns.IsGameRunning);
     }
 
+    /// <summary>A new partner or another 势拼 is of use only while an enemy lives, or comes back.</summary>
+    [Theory]
+    [InlineData(GeneralId.OstravelCat, 2, false)]
+    [InlineData(GeneralId.OstravelCat, 3, true)]
+    [InlineData(GeneralId.LiuHuaQiang, 2, false)]
+    [InlineData(GeneralId.LiuHuaQiang, 3, true)]
+    public void TheWinnerIsAskedNothingForLater(GeneralId general, int seats, bool isAsked)
+    {
+        using var battle = Battle.With(seats);
+        var winner = battle[1].Is(general).Declines().Player;
+        (winner.pack.confrontation, winner.pack.shiPinUsed) = (battle[2].Player, true);
+
+        battle[2].Suffers(4, from: 1);
+
+        Assert.Equal((isAsked, isAsked), (battle.Hud.Questions.Exists(question => question.StartsWith('【')), battle.Turns.IsGameRunning));
+        // The dead partner takes nobody along.
+        Assert.True(winner.IsAlive);
+    }
+
     /// <summary>Capital letters live, the others are dead: Lord, lOyalist, Rebel, Spy; M is a rider that the spy has summoned.</summary>
     [Theory]
     [InlineData("LOrs", RoleWinCamp.LordCamp)]

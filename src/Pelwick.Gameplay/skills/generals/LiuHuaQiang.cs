@@ -137,6 +137,8 @@ public static partial class Expansion16Controller
     /// <summary>势拼: a kill gives the spent skill back.</summary>
     public static IEnumerator ResolveShiPinResets()
     {
+        if (IsDecided)
+            yield break;
         foreach (var seat in Players)
         {
             if (!seat.pack.shiPinResetPending)

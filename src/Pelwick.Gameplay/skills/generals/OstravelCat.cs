@@ -9,7 +9,8 @@ public static partial class Expansion16Controller
         using var resolution = ResponsePauseTracker.TrackResolution(p, "【Ostravel】：选择对峙角色");
 
         var accepted = false;
-        yield return OfferSkill(p, "Ostravel", "是否选择一名对峙角色", answer => accepted = answer, ai: PossiblePartners(p).Count > 0);
+        if (!IsDecided)
+            yield return OfferSkill(p, "Ostravel", "是否选择一名对峙角色", answer => accepted = answer, ai: PossiblePartners(p).Count > 0);
         Player? partner = null;
         if (accepted)
             yield return PickPlayer(p, PossiblePartners(p), "【Ostravel】：选择对峙角色", seat => partner = seat);
