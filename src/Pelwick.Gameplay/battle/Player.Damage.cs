@@ -74,7 +74,10 @@ public partial class Player
 
         yield return FindWhoIsHit(hit, skipXiangGaga, skipElbowBoost, passedOnBy);
         if (hit.spared)
+        {
+            yield return Guarded(NewGeneralsController.TryXiangGagaDraw(this, hit.beforeHp));
             yield break;
+        }
         if (hit.actual > 0)
             onDamageApplied?.Invoke(true);
 
@@ -97,17 +100,13 @@ public partial class Player
             yield return Guarded(NewGeneralsController.TryXiangGuguGaga(
                 this, hit.actual, hit.source, hit.ignoreArmor, hit.nature, transferred => hit.spared = transferred, hit.card is null, passedOnBy));
             if (hit.spared)
-            {
-                yield return Guarded(NewGeneralsController.TryXiangGagaDraw(this, hit.beforeHp));
                 yield break;
-            }
         }
 
         if (hit.actual > 0 && juMark > 0)
         {
             SpendOrange();
             hit.spared = true;
-            yield return Guarded(NewGeneralsController.TryXiangGagaDraw(this, hit.beforeHp));
             yield break;
         }
 
@@ -126,7 +125,6 @@ public partial class Player
         {
             yield return HideBehind(mama, hit);
             hit.spared = true;
-            yield return Guarded(NewGeneralsController.TryXiangGagaDraw(this, hit.beforeHp));
             yield break;
         }
 

@@ -19,6 +19,19 @@ public class XiangPenguinTests
         Assert.Equal([2], battle.Hp(1));
     }
 
+    [Fact]
+    public void WhoeverTurnsTheDamageBackMayDraw()
+    {
+        using var battle = Battle.With(seats: 3);
+        battle[1].Is(GeneralId.CokeSamurai).Player.pack.concealed.Add(battle.Take("闪♠2"));
+        battle[3].Is(GeneralId.XiangPenguin).Answers(true);
+
+        battle[2].Holds("杀♠7").Uses("杀", on: 1);
+
+        Assert.Equal(["【咕嘎】：是否令A摸一张牌？"], battle.Hud.Questions);
+        Assert.Single(battle[1].Player.handCards);
+    }
+
     /// <summary>Whoever has taken the damage draws, unless he is dead or has lost nothing.</summary>
     [Theory]
     [InlineData(4, 0, "A令B摸2张牌")]
