@@ -34,6 +34,17 @@ public class DovuTests
         Assert.Equal(receivers is null, Expansion16Controller.CanActivate(battle[1].Player, "送橘"));
     }
 
+    [Fact]
+    public void NoLossIsToldThatNeverWas()
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Is(GeneralId.Ilvarsk).Player.pack.copiedSkill = "送橘";
+
+        battle[1].Answers("1", "B").Presses("送橘");
+
+        Assert.Equal("【送橘】A分发1个【橘】", battle.Hud.Log[^1]);
+    }
+
     [Theory]
     [InlineData(3, 0, new[] { 1, 1, 0 }, 2)]
     [InlineData(2, 2, new[] { 1, 1, 0 }, 3)]

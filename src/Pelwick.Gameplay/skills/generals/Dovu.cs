@@ -57,7 +57,7 @@ public static class DovuController
             seat.GainOrange();
             Expansion16Controller.Log(player, $"令{seat.playerName}获得1个【橘】（当前{seat.juMark}）");
         }
-        UI_MainPanel.Instance?.AddLog($"【送橘】{player.playerName}失去1点体力，分发{receivers.Count}个【橘】");
+        UI_MainPanel.Instance?.AddLog($"【送橘】{player.playerName}分发{receivers.Count}个【橘】");
     }
 
     private static IEnumerator SendByMark(Player player)
