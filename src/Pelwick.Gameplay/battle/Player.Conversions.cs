@@ -140,8 +140,6 @@ public partial class Player
             || !(supplied || ReachesWithSha(sha, target)))
             yield break;
 
-        if (supplied)
-            sha.DestroyOnDiscard = true;
         var place = handCards.IndexOf(sha);
         handCards.Remove(sha);
         Expansion16Controller.Log(this, $"发动【{sourceSkill}】，继续使用【{sha.DisplayName}】{AimedAt(target)}");
@@ -153,7 +151,7 @@ public partial class Player
         try
         {
             sha.IgnoreUsageLimit = true;
-            yield return ResolveAttack(sha, [sha], place, target);
+            yield return ResolveAttack(sha, supplied ? [] : [sha], place, target);
         }
         finally
         {

@@ -41,6 +41,19 @@ public class PlossenTests
         Assert.Equal("杀", battle[1].Hand);
     }
 
+    [Fact]
+    public void AnAttackMadeOfNothingLeavesNothingToTake()
+    {
+        using var battle = Battle.With(seats: 2).NextCards("闪♠2");
+        battle[1].Is(GeneralId.Plossen).Declines();
+        battle[2].Is(GeneralId.MonkeyGeigei).Holds("桃");
+
+        battle.Run(NewGeneralsController.OnTurnStart(battle[2].Player));
+
+        Assert.Contains("A发动【自首】", battle.Hud.Log);
+        Assert.Equal("", battle[1].Hand);
+    }
+
     /// <summary>The answer of a computer seat would tell friend from enemy for nothing.</summary>
     [Fact]
     public void WithoutAPlayPhaseThereIsNothingToAsk()
