@@ -91,19 +91,6 @@ public partial class ResponseSystem
         if (!target.Exists() || target.weapon is null || TurnManager.Instance is not { } turns)
             yield break;
 
-        var cannotRespond = false;
-        if (Expansion16Controller.Current is { card: { } trick })
-        {
-            cannotRespond = Expansion16Controller.CardCannotBeRespondedTo(user, trick);
-            if (trick.type == CardType.JieDaoShaRen)
-            {
-                var negated = false;
-                yield return TryNegateTrick(trick, user, target, answer => negated = answer);
-                if (negated)
-                    yield break;
-            }
-        }
-
         bool IsVictim(Player seat)
             => seat.Exists() && seat.IsAlive && seat != target && !PardovenController.Protected(seat) && turns.IsInAttackRange(target, seat);
         victim ??= turns.players.Find(IsVictim);
@@ -111,7 +98,7 @@ public partial class ResponseSystem
             yield break;
 
         Card? sha = null;
-        if (!cannotRespond)
+        if (!Expansion16Controller.CardCannotBeRespondedTo(user, Expansion16Controller.Current?.card))
         {
             yield return NewGeneralsController.WaitForAiDecision(target);
             yield return ChooseAnswer(

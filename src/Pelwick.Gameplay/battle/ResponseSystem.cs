@@ -38,7 +38,7 @@ public partial class ResponseSystem : Singleton<ResponseSystem>
         yield return Guarded(PardovenController.ResolvePending());
     }
 
-    private static IEnumerator RunTargetingHooks(Card card, Player user, Player target)
+    public static IEnumerator RunTargetingHooks(Card card, Player user, Player target)
     {
         var seats = IsPerTargetGlobalTrick(card) ? GetGlobalTargets(user) : card.RequiresTarget ? [target] : [];
         foreach (var seat in seats)
@@ -111,7 +111,7 @@ public partial class ResponseSystem : Singleton<ResponseSystem>
                 yield return ResolveHarvest(card, user);
                 break;
             case CardType.JieDaoShaRen:
-                yield return ResolveBorrowedSword(user, target);
+                yield return ResolveBorrowedSword(user, target, Expansion16Controller.Current?.swordVictim);
                 break;
             case CardType.HuoGong:
                 yield return ResolveFireAttack(user, target);

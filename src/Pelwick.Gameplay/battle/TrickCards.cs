@@ -94,11 +94,11 @@ public sealed class WaiMaiCard(CardSuit suit, int rank) : Card(CardType.WaiMai, 
 
     public override IEnumerator Use(Player user, Player target)
     {
+        // Once delivered it is gone: the discard pile would bring it into everybody's deck.
+        CardManager.Instance?.TryClaimResolutionCard(this);
         if (!user.Exists() || !target.Exists() || !target.IsAlive)
             yield break;
 
-        // Once delivered it is gone: the discard pile would bring it into everybody's deck.
-        CardManager.Instance?.TryClaimResolutionCard(this);
         var negated = false;
         if (ResponseSystem.Instance is { } resolver)
             yield return resolver.TryNegateTrick(this, user, target, answer => negated = answer);

@@ -72,6 +72,27 @@ public class CouPenguinTests
         Assert.Equal([hp], battle.Hp(2));
     }
 
+    /// <summary>Cat and monkey strike back at every card that aims at them.</summary>
+    [Theory]
+    [InlineData("借刀杀人", GeneralId.MaoDie, 3)]
+    [InlineData("借刀杀人", GeneralId.MonkeyGeigei, 3)]
+    [InlineData("借刀杀人", GeneralId.CouPenguin, 4)]
+    [InlineData("外卖", GeneralId.MaoDie, 3)]
+    [InlineData("外卖", GeneralId.MonkeyGeigei, 3)]
+    [InlineData("外卖", GeneralId.CouPenguin, 4)]
+    public void OnlyThePenguinLetsABorrowedSwordAndADeliveryPass(string card, GeneralId general, int hp)
+    {
+        using var battle = Battle.With(seats: 3);
+        battle[1].Is(general).Wears("青釭剑").Holds("桃").Player.maoHaqi = 2;
+        var user = battle[2].Player;
+        user.couPenguinMarks = 1;
+        user.GainCard(card == "外卖" ? new WaiMaiCard(CardSuit.Heart, 1) : battle.Take(card));
+
+        battle[2].Uses(card, on: card == "外卖" ? [1] : [1, 3]);
+
+        Assert.Equal([hp], battle.Hp(2));
+    }
+
     /// <summary>The monkey strikes back between the first seat that the trick goes through and the next.</summary>
     [Fact]
     public void AnAttackInBetweenDoesNotTurnTheTrickIntoOneThatAims()

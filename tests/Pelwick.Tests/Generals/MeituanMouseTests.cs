@@ -52,6 +52,22 @@ public class MeituanMouseTests
         Assert.Equal(0, eater.poison);
     }
 
+    /// <summary>The monkey strikes the mouse for it, and the mouse pays back.</summary>
+    [Fact]
+    public void ADeliveryThatFindsItsEaterDeadComesToNobodyElse()
+    {
+        using var battle = Battle.With(seats: 3);
+        var monkey = battle[2].Is(GeneralId.MonkeyGeigei).Has(hp: 1).Holds("杀").Answers(true, "杀").Player;
+        var mouse = battle[1].Is(GeneralId.MeituanMouse).Player;
+        mouse.ateDeliveriesFrom.Add(monkey);
+        mouse.GainCard(new WaiMaiCard(CardSuit.Heart, 1));
+
+        battle[1].Uses("外卖", on: 2);
+
+        Assert.True(monkey.IsDead);
+        Assert.DoesNotContain(battle.Piles.discardPile, card => card.type == CardType.WaiMai);
+    }
+
     [Fact]
     public void AtAFullTableARiderTakesTheSeatOfADeadPlayer()
     {

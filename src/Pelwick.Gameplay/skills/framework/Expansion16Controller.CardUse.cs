@@ -73,15 +73,8 @@ public static partial class Expansion16Controller
     private static IEnumerator ResolvePass(UseFrame frame, Player p, Card card, List<Player> targets, int? attackBonus)
     {
         var resolver = ResponseSystem.Instance;
-        if (card.type == CardType.JieDaoShaRen && targets.Count >= 2)
-        {
-            yield return OnTarget(p, targets[0], card);
-            frame.swordVictim = targets[1];
-            if (resolver is not null)
-                yield return resolver.ResolveBorrowedSword(p, targets[0], targets[1]);
-            yield return Guarded(NewFiveController.FinishWagers(frame, targets[0]));
-            yield break;
-        }
+        if (card.type == CardType.JieDaoShaRen && targets is [var holder, var victim])
+            (targets, frame.swordVictim) = ([holder], victim);
 
         foreach (var target in targets.ToArray())
         {
@@ -89,7 +82,10 @@ public static partial class Expansion16Controller
                 continue;
 
             if (card is Expansion16Card or WaiMaiCard)
+            {
                 yield return OnTarget(p, target, card);
+                yield return ResponseSystem.RunTargetingHooks(card, p, target);
+            }
             if (attackBonus is not null && resolver is not null)
                 yield return resolver.ResolveCard(card, p, target, attackBonus);
             else

@@ -77,7 +77,8 @@ public static partial class NewGeneralsController
 
     /// <summary>Tricks that go through all seats aim at nobody.</summary>
     private static bool IsAimed(Card? card)
-        => card is not null && (Card.IsSha(card.type) || card is { category: CardCategory.Trick, IsDelayedTrick: false, RequiresTarget: true });
+        => card is { type: not (CardType.JieDaoShaRen or CardType.WaiMai) }
+            && (Card.IsSha(card.type) || card is { category: CardCategory.Trick, IsDelayedTrick: false, RequiresTarget: true });
 }
 
 public static partial class Expansion16Controller
