@@ -92,7 +92,8 @@ public partial class ResponseSystem
             yield break;
 
         bool IsVictim(Player seat)
-            => seat.Exists() && seat.IsAlive && seat != target && !PardovenController.Protected(seat) && turns.IsInAttackRange(target, seat);
+            => seat != target && Expansion16Controller.CanTarget(target, seat) && !PardovenController.Protected(seat)
+                && turns.IsInAttackRange(target, seat);
         victim ??= turns.players.Find(IsVictim);
         if (victim is null || !IsVictim(victim))
             yield break;

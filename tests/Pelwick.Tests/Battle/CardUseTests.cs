@@ -420,6 +420,17 @@ public sealed class CardUseTests
         Assert.Equal(battle[1].Player.handCards, battle.Hud.OpenTransfers);
     }
 
+    [Fact]
+    public void NoSwordIsBorrowedForWhomNobodyCanAimAt()
+    {
+        using var battle = Table(seats: 3);
+        var (user, holder, king) = (battle[1].Player, battle[2].Wears("青釭剑").Player, battle[3].Is(GeneralId.King).Player);
+
+        Assert.False(user.CanUseBorrowedSword(holder, king));
+        battle.Run(Expansion16Controller.ResolveUse(user, battle.Take("借刀杀人"), [holder, king]));
+        Assert.NotNull(holder.weapon);
+    }
+
     /// <summary>A lets his friend C strike B. D is a friend of B and E one of C, and neither sees C's hand.</summary>
     [Theory]
     [InlineData("杀", "CE", "")]
