@@ -34,8 +34,9 @@ public partial class ResponseSystem
         }
         if (!red)
             yield break;
-        NewFiveController.NoteResponse(target, new ShanCard(CardSuit.Heart, 1), used: false);
         dodged();
+        yield return Expansion16Controller.OnPlayed(
+            target, new ShanCard(CardSuit.Heart, 1) { VirtualColorless = true }, used: false, finishNewFive: true);
     }
 
     /// <summary>雌雄双股剑: the target gives up a hand card, or the attacker draws one.</summary>

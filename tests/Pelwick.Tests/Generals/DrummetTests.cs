@@ -21,4 +21,16 @@ public class DrummetTests
         Assert.Equal([3], battle.Hp(2));
         Assert.Equal("桃", battle[1].Hand);
     }
+
+    [Fact]
+    public void TheDodgeOfItsArmorDrawsToo()
+    {
+        using var battle = Battle.With(seats: 2).NextCards("桃♥3", "酒");
+        battle[1].Is(GeneralId.Drummet).Wears("八卦阵");
+
+        battle[2].Holds("杀").Uses("杀", on: 1);
+
+        Assert.Equal([4], battle.Hp(1));
+        Assert.Equal("酒", battle[1].Hand);
+    }
 }
