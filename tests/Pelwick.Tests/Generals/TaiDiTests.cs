@@ -70,4 +70,18 @@ public class TaiDiTests
         Assert.Single(battle[1].Player.handCards);
         Assert.False(Expansion16Controller.CanActivate(battle[1].Player, "凶悍"));
     }
+
+    [Theory]
+    [InlineData(GeneralId.Pardoven)]
+    [InlineData(GeneralId.King)]
+    public void WithNobodyToChallengeItOnlyDraws(GeneralId protectedSeat)
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[2].Is(protectedSeat).Player.emptyCityActive = true;
+
+        battle[1].Is(GeneralId.TaiDi).Presses("凶悍");
+
+        Assert.Empty(battle.Hud.Questions);
+        Assert.Single(battle[1].Player.handCards);
+    }
 }

@@ -26,7 +26,9 @@ public static partial class NewFiveController
         p.newFive.teddyYang = false;
         Expansion16Controller.Flash(p, "凶悍·阳");
         yield return p.DrawCardsAndWait(1);
-        if (!p.IsAlive)
+        var others = Expansion16Controller.Living.FindAll(
+            seat => seat != p && Expansion16Controller.CanTarget(p, seat) && !PardovenController.Protected(seat));
+        if (!p.IsAlive || others.Count == 0)
             yield break;
 
         Card? card = null;
@@ -35,7 +37,6 @@ public static partial class NewFiveController
         if (card is null)
             yield break;
         Player? target = null;
-        var others = Expansion16Controller.Living.FindAll(seat => seat != p && !PardovenController.Protected(seat));
         yield return Expansion16Controller.PickPlayer(p, others, "【凶悍】：点击决斗目标", picked => target = picked, secret: Expansion16Controller.IsConfused(p));
         if (target.Exists())
             yield return p.UseAsDuelAndWait(card, target, "凶悍");
