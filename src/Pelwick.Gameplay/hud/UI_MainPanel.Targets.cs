@@ -239,7 +239,7 @@ public partial class UI_MainPanel
     }
 
     private bool IsOutOfRange(Card card, Player? target)
-        => Card.IsSha(card.type) && target.Exists() && TurnManager.Instance is { } turns && !turns.IsInAttackRange(currentPlayer, target);
+        => Card.IsSha(card.type) && target.Exists() && currentPlayer?.ReachesWithSha(card, target) == false;
 
     private string GetCannotPlayReason(Card card, Player? target)
     {

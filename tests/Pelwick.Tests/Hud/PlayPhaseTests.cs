@@ -262,6 +262,19 @@ public sealed class PlayPhaseTests : IDisposable
         Assert.Equal(prompt, hud.localResponsePrompt);
     }
 
+    /// <summary>The bow reaches him.</summary>
+    [Fact]
+    public void WhoeverCannotBeAimedAtIsNotCalledTooFarAway()
+    {
+        battle[3].Is(GeneralId.King);
+        battle[1].Is(GeneralId.Olvercast).Holds("杀");
+        hud.SelectCard(0);
+
+        hud.SelectTargetBySeat(3);
+
+        Assert.Equal("杀：当前目标 未选择", hud.localResponsePrompt);
+    }
+
     /// <summary>B is proposed, and D is no target.</summary>
     [Theory]
     [InlineData("3 4", "B C", "方天画戟：")]
