@@ -21,6 +21,19 @@ public class BelialTests
     }
 
     [Fact]
+    public void WhoeverRoamsLosesItToHisOwnPile()
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Is(GeneralId.Belial).Holds("杀♠7", "杀♥Q");
+        var roaming = battle[2].Is(GeneralId.Vellicor).Holds("桃").Player;
+        roaming.UsesPersonalDrawPile = true;
+
+        battle[1].Uses("杀", on: 2);
+
+        Assert.Equal(CardType.Tao, Assert.Single(roaming.personalDiscardPile).type);
+    }
+
+    [Fact]
     public void APersonChoosesTheCardAndMoreTargets()
     {
         using var battle = Battle.With(seats: 4);

@@ -116,7 +116,7 @@ public static partial class Expansion16Controller
             yield break;
         if (UI_MainPanel.Instance is { } hud)
             yield return Guarded(hud.AnimateDiscardedCard(card, owner, -1));
-        CardManager.Instance?.Discard(card);
+        owner.MoveToDiscard(card);
         yield return Guarded(NewFiveController.ResolvePending());
     }
 
