@@ -5,7 +5,7 @@ public static partial class AiStrategy
 {
     private static bool IsBlunder(Player player, Decision play)
     {
-        if ((SlotFilledBy(play) is not null && play.Card.IsHorse && KillsOwnSide(player, play.Card))
+        if ((SlotFilledBy(play) is not null && play.Card.IsHorse && HurtsOwnSide(player, play.Card))
             || IsStruckByOwnLightning(player, play) || IsStruckDown(player, play) || KillsBoundCat(player, play)
             || TakesLastMelon(player, play))
             return true;
@@ -36,8 +36,8 @@ public static partial class AiStrategy
         => IsUsedAsItself(play) && play.Card.type == CardType.ShanDian && Expansion16Controller.Living.Count == 2
             && DeadlyDamage(player) <= TurnManager.LightningDamage && !KeepsRescue(player, play);
 
-    /// <summary>化作沥青 would take a life of the seat itself or of a friend.</summary>
-    internal static bool KillsOwnSide(Player wearer, Card horse)
+    /// <summary>化作沥青 would take a life of the seat itself, or any health of a friend.</summary>
+    internal static bool HurtsOwnSide(Player wearer, Card horse)
     {
         var struck = new Queue<Player>();
         // A +1 horse takes its wearer away from a neighbour who would hear it, so the answer is as if it were on.
@@ -47,9 +47,10 @@ public static partial class AiStrategy
         Expansion16Controller.NoteWhomHorseHurts(wearer, horse, struck);
         wearer.defensiveHorse = worn;
 
-        // Whom 赴阉 keeps in play without health does not die of more damage.
+        // Whom 赴阉 keeps in play without health has none to lose.
         return Expansion16Controller.Living.Exists(seat => Expansion16Controller.Allied(wearer, seat)
-            && (NewGeneralsController.DiesOfHorses(seat) || (seat is { currentHP: 1, shieldValue: 0 } && struck.Contains(seat))));
+            && (NewGeneralsController.DiesOfHorses(seat)
+                || (seat is { currentHP: > 0, shieldValue: 0, juMark: 0 } && (seat != wearer || seat.currentHP == 1) && struck.Contains(seat))));
     }
 
     /// <summary>A partner who survives the blow hands it on to the cat, which is the seat itself or a friend.</summary>

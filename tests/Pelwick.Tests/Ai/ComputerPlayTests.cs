@@ -453,10 +453,11 @@ public sealed class ComputerPlayTests
     [Theory]
     [InlineData(GeneralId.MaoDie, 1, 0, "赤兔", false)]
     [InlineData(GeneralId.OstravelCat, 1, 0, "赤兔", false)]
+    [InlineData(GeneralId.OstravelCat, 3, 0, "赤兔", false)]
     [InlineData(GeneralId.OstravelCat, 1, 1, "赤兔", true)]
-    [InlineData(GeneralId.ChouJu, 1, 0, "赤兔", false)]
-    [InlineData(GeneralId.ChouJu, 1, 0, "绝影", true)]
-    public void NobodyPutsOnAHorseThatKillsAFriend(GeneralId friend, int hp, int shield, string horse, bool putsItOn)
+    [InlineData(GeneralId.ChouJu, 3, 0, "赤兔", false)]
+    [InlineData(GeneralId.ChouJu, 3, 0, "绝影", true)]
+    public void NobodyPutsOnAHorseThatHurtsAFriend(GeneralId friend, int hp, int shield, string horse, bool putsItOn)
     {
         using var battle = Battle.With(seats: 4, GameMode.Team2v2, RoomPlayMode.TeamBattle);
         battle[4].Is(friend).Has(hp).Player.shieldValue = shield;

@@ -75,13 +75,13 @@ public static partial class NewFiveController
     }
 
     /// <summary>Computer seats pay as long as they can, so it is known whom the damage will reach, if anybody: that must be an enemy.
-    /// The horse that follows must not kill the driver or a friend.</summary>
+    /// The horse that follows must neither kill the driver nor hurt a friend.</summary>
     private static bool WantsToDrive(Player p)
     {
         var row = DrivingOrder(p);
         var payers = row.TakeWhile((seat, paid) => seat.GetDiscardableCards().Count > paid).Count();
         return payers < row.Count && TurnManager.Instance!.IsEnemy(p, row[payers])
-            && (payers < PaymentsForHorse || !AiStrategy.KillsOwnSide(p, new OffensiveHorseCard(CardSuit.Spade, rank: 1)));
+            && (payers < PaymentsForHorse || !AiStrategy.HurtsOwnSide(p, new OffensiveHorseCard(CardSuit.Spade, rank: 1)));
     }
 
     private static List<Player> DrivingOrder(Player p) => [.. InSeatOrder(p).Where(seat => seat != p), p];
