@@ -48,6 +48,30 @@ public class QuennetTests
         Assert.True(battle[2].Player.IsDead);
     }
 
+    /// <summary>B has one point of health left. The lord's death would end the match.</summary>
+    [Theory]
+    [InlineData(Role.Loyalist, 0, true)]
+    [InlineData(Role.Loyalist, -1, false)]
+    [InlineData(Role.Loyalist, 0, false, GeneralId.MaoDie)]
+    [InlineData(Role.Loyalist, 0, false, GeneralId.Beskorn)]
+    [InlineData(Role.Rebel, 0, false)]
+    public void HerLastHealthIsForTheLordWhomItSaves(Role role, int lordHp, bool gives, GeneralId? lord = null)
+    {
+        using var battle = Battle.With(seats: 5, play: RoomPlayMode.Identity).DrawingOnly("闪");
+        battle[1].Is(lord ?? Battle.Plain);
+        battle[2].Is(GeneralId.Quennet);
+        BeskornController.Bind(battle.Turns.players);
+        RoleRules.AssignRoles(battle.Turns.players, [Role.Lord, role, Role.Loyalist, Role.Rebel, Role.Spy]);
+        RoleRules.BeginIdentityMatch(battle.Turns.players);
+        battle[2].Has(hp: 1);
+
+        battle[1].Has(hp: 1).Suffers(1 - lordHp, from: 4);
+
+        Assert.Equal(gives, battle[2].Player.IsDead);
+        if (gives)
+            Assert.Equal([battle[1].Player.maxHP], battle.Hp(1));
+    }
+
     [Fact]
     public void HerOwnDyingDrawsTwoCards()
     {

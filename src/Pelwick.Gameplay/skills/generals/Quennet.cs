@@ -35,11 +35,11 @@ public static partial class Expansion16Controller
 
     private static IEnumerator OfferHealth(Player p, Player dying)
     {
-        var survives = p.currentHP >= 2 || p.HasCard(CardType.Tao) || p.HasCard(CardType.Jiu);
+        var gives = p.currentHP >= 2 || p.HasCard(CardType.Tao) || p.HasCard(CardType.Jiu) || DiesFor(p, dying);
         // Whoever pays nothing could save a holder of Amoris for ever, since that brings the next Veviravuzu.
-        survives &= p.CanLoseHp || !ZodazevController.ResolvingVeviravuzu;
+        gives &= p.CanLoseHp || !ZodazevController.ResolvingVeviravuzu;
         var accepted = false;
-        yield return Ask(p, $"【殉情】：失去1点体力，救援{dying.playerName}？", answer => accepted = answer, ai: survives && Allied(p, dying));
+        yield return Ask(p, $"【殉情】：失去1点体力，救援{dying.playerName}？", answer => accepted = answer, ai: gives && Allied(p, dying));
         if (!accepted || !p.IsAlive || !CanBeSaved(dying))
             yield break;
 
@@ -54,6 +54,11 @@ public static partial class Expansion16Controller
         if (enhanced)
             yield return dying.DrawCardsAndWait(1);
     }
+
+    /// <summary>A loyalist loses with his lord. The one point must save him, and nothing else be sure to.</summary>
+    private static bool DiesFor(Player p, Player dying)
+        => p.role == Role.Loyalist && dying == RoleRules.CurrentLord && dying is { currentHP: 0, poison: 0 }
+            && !TurnManager.HasAnotherLife(dying) && !dying.HasEquipment(EquipmentKey.BingHongCha);
 
     /// <summary>坠海: all his cards and full health for one other seat. His first death is not his last.</summary>
     public static IEnumerator QuennetDeath(Player p)
