@@ -54,6 +54,9 @@ public partial class TurnManager
         => seat.Exists() && seat != self && Expansion16Controller.CanTarget(self, seat)
             && (identityMatchActive ? RoleRules.IsHostile(self, seat) : !AreAllies(self, seat));
 
+    /// <summary>An enemy, and not a stranger whom the lord's side only takes for one.</summary>
+    public bool IsKnownEnemy(Player self, Player seat) => IsEnemy(self, seat) && !RoleRules.IsStranger(self, seat);
+
     /// <summary>The first enemy in attack range, else the first one.</summary>
     public Player? GetEnemy(Player? self)
     {

@@ -120,7 +120,8 @@ public static partial class Expansion16Controller
         done(selection);
     }
 
-    /// <summary>A computer seat without an ally or enemy to name answers a mandatory question with the strongest seat.</summary>
+    /// <summary>A computer seat without an ally or enemy to name answers a mandatory question with the strongest seat, but gives
+    /// nothing to a known enemy while there is a stranger.</summary>
     /// <param name="secret">No arrow tells who was chosen.</param>
     public static IEnumerator PickPlayer(Player p, List<Player> candidates, string prompt, Action<Player?> done, bool friendly = false, bool mandatory = false, bool secret = false)
     {
@@ -142,7 +143,10 @@ public static partial class Expansion16Controller
         {
             picked = WeakestOfSide(p, candidates, friendly).FirstOrDefault();
             if (picked is null && mandatory)
-                picked = candidates.MaxBy(seat => seat.currentHP);
+            {
+                picked = candidates.OrderBy(seat => friendly && TurnManager.Instance!.IsKnownEnemy(p, seat))
+                    .ThenByDescending(seat => seat.currentHP).First();
+            }
         }
         if (picked.Exists())
             yield return PointAt(p, secret ? [] : [picked]);

@@ -349,7 +349,8 @@ public static partial class Expansion16Controller
     }
 
     public static Player? DuzuCryRecipient(Player owner, bool afterAnger)
-        => Best(Living, seat => DuzuCryValue(owner, seat, afterAnger));
+        => Best(Living.FindAll(seat => !TurnManager.Instance!.IsKnownEnemy(owner, seat)), seat => DuzuCryValue(owner, seat, afterAnger))
+            ?? Best(Living, seat => DuzuCryValue(owner, seat, afterAnger));
 
     public static string ChooseAiDuzuTruth(Player owner, Player actor, IList<string> choices)
         => Best(choices, choice => TruthScore(owner, actor, choice)) ?? NoTruth;
