@@ -90,9 +90,15 @@ public static partial class AiStrategy
         if (card == target.armor)
             return HasFollowUpSha(ai, target, spentCard) ? 15 : 9;
         if (card.Slot is { } slot && card == target.GetEquipment(slot))
-            return 7;
+            return GainsByLosing(target, card) ? 0 : 7;
+        // An empty hand would protect him from the attack that is to follow.
+        if (target.handCards.Count == 1 && Expansion16Controller.Has(target, "空城计") && HasFollowUpSha(ai, target, spentCard))
+            return 0;
         return gain ? 5 : 4;
     }
+
+    /// <summary>马术 draws more for a horse that is taken off than it was worth.</summary>
+    public static bool GainsByLosing(Player target, Card worn) => worn.IsHorse && Expansion16Controller.Has(target, "马术");
 
     public static Card? ChooseAreaCard(Player ai, Player? target, bool gain)
     {

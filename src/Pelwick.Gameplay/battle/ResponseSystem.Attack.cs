@@ -210,7 +210,8 @@ public partial class ResponseSystem
     private static IEnumerator ShootHorse(Player attacker, Player target)
     {
         var horse = target.GetHorseCards().FirstOrDefault();
-        if (horse is null || !BeskornController.CanDiscardFromArea(target, horse, attacker) || AiStrategy.Spares(attacker, target))
+        if (horse is null || !BeskornController.CanDiscardFromArea(target, horse, attacker) || AiStrategy.Spares(attacker, target)
+            || (attacker.isAI && AiStrategy.GainsByLosing(target, horse)))
             yield break;
 
         yield return NewGeneralsController.WaitForAiDecision(attacker);

@@ -542,6 +542,24 @@ public sealed class ComputerPlayTests
         Assert.DoesNotContain(battle[enemy].Player, new[] { heir, crier });
     }
 
+    /// <summary>Selkavin draws for a lost horse, and an empty hand protects 顾空庭 from the attack that A holds.</summary>
+    [Theory]
+    [InlineData(GeneralId.Selkavin, "过河拆桥", null)]
+    [InlineData(GeneralId.Selkavin, "顺手牵羊", null)]
+    [InlineData(GeneralId.Pardoven, "过河拆桥 杀", "杀")]
+    [InlineData(GeneralId.Pardoven, "过河拆桥", "过河拆桥")]
+    public void NobodyIsRobbedOfWhatHeGainsByLosing(GeneralId general, string hand, string? expected)
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[2].Is(general);
+        if (general == GeneralId.Selkavin)
+            battle[2].Wears("赤兔").Player.handCards.Clear();
+        else
+            battle[2].Holds("闪");
+
+        Assert.Equal(expected, AiStrategy.ChoosePlayAction(battle[1].Holds(hand.Split(' ')).Player, null)?.Card.DisplayName);
+    }
+
     [Fact]
     public void DiscardsAreChosenBesideTheWholeHand()
     {

@@ -15,6 +15,20 @@ public class SelkavinTests
         Assert.Equal((4, 1), (rider.handCards.Count, rider.extraShaUsesForTurn));
     }
 
+    /// <summary>A computer seat lets him keep what he would draw for.</summary>
+    [Theory]
+    [InlineData(GeneralId.Selkavin, true)]
+    [InlineData(GeneralId.Drummet, false)]
+    public void TheBowLeavesHimHisHorse(GeneralId general, bool keepsIt)
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[2].Is(general).Wears("赤兔").Player.handCards.Clear();
+
+        battle[1].Wears("麒麟弓").Holds("杀").Uses("杀", on: 2);
+
+        Assert.Equal(keepsIt, battle[2].Player.offensiveHorse is not null);
+    }
+
     [Theory]
     [InlineData("桃♥3", 3, "")]
     [InlineData("闪电♠A", 4, "桃 闪")]
