@@ -54,7 +54,7 @@ public static partial class AiStrategy
 
         var options = CountShaOptionsWithWeapon(ai, ai.weapon);
         if (options > 0)
-            return Player.IsEquipment(ai.weapon, EquipmentKey.ZhuGeLianNu) && (options > 1 || ai.HasUsedShaThisTurn);
+            return Player.IsEquipment(ai.weapon, EquipmentKey.ZhuGeLianNu) && !ai.HasUnlimitedShaBySkill && (options > 1 || ai.HasUsedShaThisTurn);
         score = 8;
         return weapon.Key == EquipmentKey.ZhangBaSheMao && MayStillAttack(ai) && CanPayForZhangBa(ai, weapon);
     }
@@ -138,7 +138,7 @@ public static partial class AiStrategy
             return reach > 0 ? reach : 5;
         return named.Key switch
         {
-            EquipmentKey.ZhuGeLianNu => 4 + Math.Min(3 * CountShaResponses(player, spent: null), 12),
+            EquipmentKey.ZhuGeLianNu when !player.HasUnlimitedShaBySkill => 4 + Math.Min(3 * CountShaResponses(player, spent: null), 12),
             EquipmentKey.QingGangJian => reach + (EnemiesOf(player).Exists(enemy => enemy.armor is not null) ? 7 : 2),
             EquipmentKey.ZhuQueYuShan => reach + (EnemiesOf(player).Exists(enemy => enemy.HasEquipment(EquipmentKey.TengJia)) ? 6 : 2),
             EquipmentKey.BaGuaZhen => 9,

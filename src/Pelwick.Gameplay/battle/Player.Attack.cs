@@ -17,7 +17,7 @@ public partial class Player
 
     public bool HasUnlimitedSha => HasEquipment(EquipmentKey.ZhuGeLianNu) || IsInUnrestrictedPlay || HasUnlimitedShaBySkill;
 
-    private bool HasUnlimitedShaBySkill
+    public bool HasUnlimitedShaBySkill
         => (mamaRageActive && Expansion16Controller.Has(this, "狂怒")) || Expansion16Controller.Has(this, "咆哮");
 
     /// <summary>Counts an attack against the limit of the turn.</summary>

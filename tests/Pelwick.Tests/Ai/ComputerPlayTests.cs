@@ -560,6 +560,22 @@ public sealed class ComputerPlayTests
         Assert.Equal(expected, AiStrategy.ChoosePlayAction(battle[1].Holds(hand.Split(' ')).Player, null)?.Card.DisplayName);
     }
 
+    /// <summary>B wears armour. 咆哮 knows no limit anyway.</summary>
+    [Theory]
+    [InlineData(GeneralId.Brisdane, "青釭剑", "诸葛连弩", "杀")]
+    [InlineData(GeneralId.Brisdane, "诸葛连弩", "青釭剑", "青釭剑")]
+    [InlineData(GeneralId.Tarnovel, "青釭剑", "诸葛连弩", "诸葛连弩")]
+    [InlineData(GeneralId.Tarnovel, "诸葛连弩", "青釭剑", "杀")]
+    public void TheCrossbowIsForWhoeverNeedsIt(GeneralId general, string worn, string held, string expected)
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[2].Wears("八卦阵").Holds("闪");
+
+        var play = AiStrategy.ChoosePlayAction(battle[1].Is(general).Wears(worn).Holds(held, "杀♠7", "杀♠8", "杀♠9").Player, null);
+
+        Assert.Equal(expected, play?.Card.DisplayName);
+    }
+
     [Fact]
     public void DiscardsAreChosenBesideTheWholeHand()
     {
