@@ -21,7 +21,7 @@ public partial class Player
 
     public Card? GetAnySha() => handCards.Find(card => Card.IsSha(card.type));
 
-    /// <summary>The first card that a computer seat would use as an attack: a real one, else one that a skill converts.</summary>
+    /// <summary>The card that a computer seat would use as an attack: a real one, else the cheapest that a skill converts.</summary>
     public Card? GetShaCardOrConversion()
     {
         if (Expansion16Controller.HandBlocked(this))
@@ -31,7 +31,7 @@ public partial class Player
         foreach (var (skill, takes, becomes) in Conversions)
         {
             if (becomes == CardType.Sha && Expansion16Controller.Has(this, skill)
-                && (handCards.Find(takes) ?? GetEquipmentCards().Find(takes)) is { } card)
+                && (AiStrategy.ChooseSkillCost(this, handCards.FindAll(takes)) ?? GetEquipmentCards().Find(takes)) is { } card)
                 return card;
         }
         return null;

@@ -88,7 +88,8 @@ public partial class ResponseSystem
                 Follows,
                 "【青龙偃月刀】：选择一张杀继续对该目标使用，或取消",
                 () => attacker.isAI && !AiStrategy.Spares(attacker, target)
-                    ? attacker.GetDiscardableCards().OrderBy(card => !Card.IsSha(card.type)).FirstOrDefault(Follows)
+                    ? attacker.GetDiscardableCards().OrderBy(card => !Card.IsSha(card.type))
+                        .ThenBy(card => AiStrategy.SkillCost(attacker, card)).FirstOrDefault(Follows)
                     : null,
                 card => next = card,
                 hasThought: true);

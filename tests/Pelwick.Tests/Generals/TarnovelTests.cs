@@ -19,6 +19,23 @@ public class TarnovelTests
     }
 
     [Theory]
+    [InlineData("南蛮入侵")]
+    [InlineData("青龙偃月刀")]
+    public void AComputerSeatAnswersWithTheCheapestRedCard(string demand)
+    {
+        using var battle = Battle.With(seats: 2);
+        battle[1].Is(GeneralId.Tarnovel).Holds("桃♥3", "乐不思蜀♥6", "闪♦2");
+        battle[2].Holds("闪", "南蛮入侵");
+
+        if (demand == "南蛮入侵")
+            battle[2].Uses(demand);
+        else
+            battle[1].Wears(demand).Holds("杀").Uses("杀", on: 2);
+
+        Assert.Equal("桃 闪", battle[1].Hand);
+    }
+
+    [Theory]
     [InlineData(true, "桃")]
     [InlineData(false, "")]
     public void ADiamondStrikesAcrossTheTableAndDrawsWhenItIsDodged(bool draws, string handAfterwards)
