@@ -44,6 +44,26 @@ public class FeiBiJiuBiTests
         Assert.Equal("乐不思蜀", Assert.Single(battle.Piles.discardPile).DisplayName);
     }
 
+    /// <summary>C is her friend and begins his turn.</summary>
+    [Theory]
+    [InlineData("桃♥3", 3, 0, true)]
+    [InlineData("桃♥3", 1, 0, false)]
+    [InlineData("闪♦2", 1, 0, true)]
+    [InlineData("桃♦2", 3, 0, false)]
+    [InlineData("桃♦2", 3, 1, true)]
+    public void AComputerSeatPaysAPeachOnlyWhereItCanBeSpared(string held, int friendsHp, int poison, bool pays)
+    {
+        using var battle = Battle.With(seats: 3, play: RoomPlayMode.TeamBattle);
+        var friend = battle[3].Has(friendsHp).Player;
+        friend.teamId = battle[1].Player.teamId;
+        friend.poison = poison;
+        battle[1].Is(GeneralId.FeiBiJiuBi).Holds(held);
+
+        battle.Run(NewGeneralsController.OnTurnStart(friend));
+
+        Assert.Equal(pays, battle.Piles.discardPile.Count == 1);
+    }
+
     [Theory]
     [InlineData(false, "桃 闪电")]
     [InlineData(true, "")]

@@ -68,10 +68,12 @@ public static partial class NewGeneralsController
     {
         var helps = Expansion16Controller.Allied(owner, beginner);
         var hurts = TurnManager.Instance is { } turns && turns.IsEnemy(owner, beginner);
+        // A peach stays for whoever may need it next, and is too good for a friend's single card.
+        var sparesPeach = !Expansion16Controller.Living.Exists(seat => seat.currentHP == 1 && Expansion16Controller.Allied(owner, seat));
         return owner.GetDiscardableCards().FindAll(card => card.suit switch
         {
-            CardSuit.Heart => true,
-            CardSuit.Diamond => helps,
+            CardSuit.Heart => card.type != CardType.Tao || sparesPeach,
+            CardSuit.Diamond => helps && (card.type != CardType.Tao || (sparesPeach && beginner.poison > 0)),
             CardSuit.Club => hurts && owner.MayAimSha(new ShaCard(CardSuit.Club, card.rank, true), beginner),
             _ => hurts,
         });
