@@ -46,6 +46,9 @@ public class FembrillTollaverTests
         using var battle = Battle.With(seats: 2);
         var twins = battle[1].Is(GeneralId.FembrillTollaver).Holds("杀♠7", "杀♠8", "杀♣2").Player;
         battle.NextCards("杀♣3", "闪♦2");
+        twins.SkipPlayPhase = true;
+        Assert.False(AiStrategy.ShouldActivateFembrillDraw(twins));
+        twins.SkipPlayPhase = false;
 
         battle.Run(NewGeneralsController.ResolveFembrillDraw(twins));
 

@@ -100,8 +100,8 @@ public static partial class AiStrategy
     /// <summary>双雄 gives up the normal draw, which pays with enough cards of one colour to duel with.</summary>
     public static bool ShouldActivateFembrillDraw(Player? player)
     {
-        if (!player.Exists() || !player.IsAlive || player.handCards.Count < 3 || Expansion16Controller.HandBlocked(player)
-            || TurnManager.Instance is null)
+        if (!player.Exists() || !player.IsAlive || player.SkipPlayPhase || player.handCards.Count < 3
+            || Expansion16Controller.HandBlocked(player) || TurnManager.Instance is null)
             return false;
 
         var red = 0;
