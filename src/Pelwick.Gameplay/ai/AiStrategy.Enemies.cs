@@ -42,7 +42,7 @@ public static partial class AiStrategy
 
     /// <summary>A mother who took her child's place fights its battle once all who hurt it are dead; otherwise the match
     /// could never end.</summary>
-    private static bool HoldsGrudge(Player ai)
+    internal static bool HoldsGrudge(Player ai)
         => ai.generalId == GeneralId.Mama && (ai.mamaOwner.Exists() || MamaController.GetAttackTarget(ai) != null);
 
     private static bool IsEnemy(Player ai, Player seat)

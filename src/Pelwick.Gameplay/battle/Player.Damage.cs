@@ -200,10 +200,7 @@ public partial class Player
         if (hit.hpDamage > 0)
             CombatFeedbackController.PlayDamageFeedback(hit.hpDamage);
         if (source is not null && source != this)
-        {
-            RoleRules.NoteDamage(this, source);
             yield return Guarded(OfferCourage(source));
-        }
     }
 
     /// <summary>The skills that look at a finished damage; between them the seat's death or its fight against it.</summary>

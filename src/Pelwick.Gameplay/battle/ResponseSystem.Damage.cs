@@ -73,8 +73,10 @@ public partial class ResponseSystem
         }
         yield return player.TakeDamageAndWait(damage, source, nature: nature, onDamageApplied: through =>
         {
-            if (through)
-                Unchain(player);
+            if (!through)
+                return;
+            RoleRules.NoteUse(source, player);
+            Unchain(player);
         });
     }
 

@@ -75,10 +75,7 @@ public partial class ResponseSystem
             yield break;
 
         // Nobody means to help who happens to find one in the hand.
-        if (card.IsDelayedTrick && !hand.Contains(card))
-            RoleRules.NoteSupport(user, target);
-        else
-            RoleRules.NoteHostileAction(user, target);
+        RoleRules.NoteUse(user, target, helps: card.IsDelayedTrick && !hand.Contains(card));
 
         var isHidden = gain && hand.Contains(card) && !SeesTransfer(target, user);
         yield return gain ? HandOver(card, target, user, reveal: !isHidden) : DiscardTaken(card, target);

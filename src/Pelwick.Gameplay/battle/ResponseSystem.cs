@@ -75,7 +75,7 @@ public partial class ResponseSystem : Singleton<ResponseSystem>
                 yield return ResolveSha(card, user, target, shaDamageBonus);
                 break;
             case CardType.Tao:
-                RoleRules.NoteSupport(user, target);
+                RoleRules.NoteUse(user, target, helps: true);
                 target.Heal(1);
                 break;
             case CardType.Jiu:

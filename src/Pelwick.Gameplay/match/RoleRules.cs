@@ -138,6 +138,18 @@ public static class RoleRules
         return seat.generalId == GeneralId.Mama && seat.mamaOwner.Exists() ? seat.mamaOwner : seat;
     }
 
+    /// <summary>What a used card tells of its user's side.</summary>
+    public static void NoteUse(Player? user, Player? target, bool helps = false)
+    {
+        if (Expansion16Controller.Current is { IsAimed: false })
+            return;
+        if (helps)
+            NoteSupport(user, target);
+        else
+            NoteHostileAction(user, target);
+    }
+
+    /// <summary>A skill whose holder has chosen whom it hurts. Other damage tells nothing: it may be an answer, or have been handed on.</summary>
     public static void NoteDamage(Player? target, Player? source) => NoteHostileAction(source, target);
 
     /// <summary>Whoever harms the lord counts as his enemy for the rest of the match; harming such an enemy helps him.</summary>
@@ -166,7 +178,7 @@ public static class RoleRules
     /// <summary>Maps both seats to their owners; false when the act says nothing about what its source wants.</summary>
     private static bool CountsAsIntended(ref Player? source, ref Player? target)
     {
-        if (!IsIdentityActive || !source.Exists() || !target.Exists() || Expansion16Controller.Current?.confusedTargets is not null)
+        if (!IsIdentityActive || !source.Exists() || !target.Exists())
             return false;
         source = IdentityOwner(source);
         target = IdentityOwner(target);

@@ -50,9 +50,12 @@ public sealed class Seat(Battle battle, Player player)
         return this;
     }
 
+    /// <summary>The other seat means this one, as with a skill that lets it choose.</summary>
     public Seat Suffers(int damage, int? from = null, DamageNature nature = DamageNature.Normal)
     {
-        battle.Run(player.TakeDamageAndWait(damage, from is { } source ? battle[source].Player : null, nature: nature));
+        var source = from is { } seat ? battle[seat].Player : null;
+        RoleRules.NoteDamage(player, source);
+        battle.Run(player.TakeDamageAndWait(damage, source, nature: nature));
         return this;
     }
 

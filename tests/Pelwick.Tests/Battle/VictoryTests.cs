@@ -151,6 +151,71 @@ public sealed class VictoryTests
         RoleRules.EndIdentityMatch();
     }
 
+    /// <summary>B hurts the lord A, and D, a rebel, takes whoever has attacked the lord for a friend. As a cat, A is bound to C.</summary>
+    [Theory]
+    [InlineData("杀", true)]
+    [InlineData("铁索连环", true)]
+    [InlineData("撕咬", true)]
+    [InlineData("南蛮入侵", false)]
+    [InlineData("蛊惑", false)]
+    [InlineData("乱战", false)]
+    [InlineData("对峙", false)]
+    [InlineData("决斗", false)]
+    [InlineData("脊背龙", false)]
+    [InlineData("Ostravel憾地掌", false)]
+    public void OnlyWhoeverAimsAtTheLordShowsHimself(string means, bool isShown)
+    {
+        using var battle = Battle.With(seats: 5, play: RoomPlayMode.Identity).NextCards("闪♦5");
+        var (lord, loyalist) = (battle[1], battle[2]);
+        if (means == "对峙")
+            lord.Is(GeneralId.OstravelCat).Player.pack.confrontation = battle[3].Player;
+        loyalist.Is(means switch
+        {
+            "撕咬" => GeneralId.DaGouJiao,
+            "脊背龙" => GeneralId.MaoDie,
+            "Ostravel憾地掌" => GeneralId.MonkeyGeigei,
+            _ => Battle.Plain,
+        }).Holds("杀");
+        RoleRules.AssignRoles(battle.Turns.players, [Role.Lord, Role.Loyalist, Role.Rebel, Role.Rebel, Role.Spy]);
+        RoleRules.BeginIdentityMatch(battle.Turns.players);
+
+        switch (means)
+        {
+            case "杀":
+                loyalist.Uses("杀", on: 1);
+                break;
+            case "铁索连环":
+                lord.Player.IsChained = battle[3].Player.IsChained = true;
+                loyalist.Holds("火杀").Uses("火杀", on: 3);
+                break;
+            case "撕咬":
+                battle.Run(NewGeneralsController.OnTurnStart(loyalist.Answers(true, "A").Player));
+                break;
+            case "南蛮入侵":
+                loyalist.Holds("南蛮入侵").Uses("南蛮入侵");
+                break;
+            case "蛊惑":
+                battle.Run(Expansion16Controller.ResolveUse(loyalist.Player, battle.Take("杀"), [lord.Player], targetsRandomized: true));
+                break;
+            case "乱战":
+                battle.Run(Expansion16Controller.RandomBattle(loyalist.Player));
+                break;
+            case "对峙":
+                loyalist.Uses("杀", on: 3);
+                break;
+            case "决斗":
+                lord.Holds("决斗").Uses("决斗", on: 2);
+                break;
+            default:
+                loyalist.Answers(true, "杀").Player.maoHaqi = 2;
+                lord.Holds("过河拆桥").Uses("过河拆桥", on: 2);
+                break;
+        }
+
+        Assert.Equal([4], battle.Hp(1));
+        Assert.Equal(isShown, RoleRules.IsFriendly(battle[4].Player, loyalist.Player));
+    }
+
     /// <summary>B is the mother whom C has called, or one who has taken her child's seat.</summary>
     [Theory]
     [InlineData(true, true)]

@@ -48,6 +48,7 @@ public static partial class Expansion16Controller
         if (physical is ShaCard { SkillOrigin: "丈八蛇矛", PhysicalSubcards: [var first, var second] } pair)
         {
             AnnounceAttack(source, target, skill, pair);
+            pair.SkillOrigin = skill;
             yield return source.UseZhangBaAsShaAndWait(first, second, target, true, pair);
             yield break;
         }

@@ -18,7 +18,7 @@ public static partial class Expansion16Controller
         }
 
         if (DamageCard(card) || card.IsDelayedTrick)
-            RoleRules.NoteHostileAction(source, target);
+            RoleRules.NoteUse(source, target);
 
         if (frame is not null && Card.IsSha(card.type))
         {

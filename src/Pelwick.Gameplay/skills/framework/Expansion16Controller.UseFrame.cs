@@ -22,6 +22,13 @@ public static partial class Expansion16Controller
         /// <summary>The targets that 蛊惑 has drawn; none for an ordinary use.</summary>
         public List<Player>? confusedTargets;
 
+        /// <summary>The user has chosen whom the card finds. What goes through all seats is aimed at nobody, nor is what finds whom
+        /// chance or another's skill has named: riders chase anybody, and a mother strikes whoever has hurt her.</summary>
+        public bool IsAimed
+            => confusedTargets is null && !GlobalCard(card) && card?.SkillOrigin is not ("乱战" or "求玩" or "哈气" or "濠梁之辩")
+                && !(user is { generalId: GeneralId.Rider } && Card.IsSha(card!.type))
+                && !(user is { isAI: true } && AiStrategy.HoldsGrudge(user));
+
         /// <summary>For 借刀杀人, whom the holder of the weapon is to strike.</summary>
         public Player? swordVictim;
 

@@ -85,6 +85,7 @@ public static partial class Expansion16Controller
         {
             List<Player> struck = [];
             yield return PickPlayers(p, Living.FindAll(seat => seat != p), "【观星】：同时选择伤害目标（可不选）", 0, atPlayStart ? 2 : 1, seats => struck = seats);
+            struck.ForEach(seat => RoleRules.NoteDamage(seat, p));
             yield return ResolveHealthTargets(struck, p, seat => atPlayStart
                 ? SkillDamage(seat, 1, p, DamageNature.Fire)
                 : SkillDamage(seat, 2, p, DamageNature.Thunder));

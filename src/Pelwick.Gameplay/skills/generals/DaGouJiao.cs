@@ -58,8 +58,10 @@ public static partial class NewGeneralsController
         yield return WaitForAiDecision(p);
         Player? victim = null;
         yield return ChooseVictim(p, "【大狗嚼】：选择一名角色进行撕咬判定", seat => victim = seat);
-        if (victim.Exists() && Expansion16Controller.CanTarget(p, victim))
-            yield return BiteTarget(p, victim);
+        if (!victim.Exists() || !Expansion16Controller.CanTarget(p, victim))
+            yield break;
+        RoleRules.NoteDamage(victim, p);
+        yield return BiteTarget(p, victim);
     }
 
     public static IEnumerator BiteTarget(Player? p, Player? t)

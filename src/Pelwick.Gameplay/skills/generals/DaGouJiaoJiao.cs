@@ -86,6 +86,7 @@ public static partial class NewGeneralsController
         if (!victim.Exists() || !Expansion16Controller.CanTarget(dog, victim))
             yield break;
 
+        RoleRules.NoteDamage(victim, dog);
         Expansion16Controller.TargetArrow(dog, victim);
         AnnounceCharge(dog, "蓄力造成伤害");
         Expansion16Controller.Log(dog, $"结束蓄力，对{victim.playerName}造成{charge}点伤害");

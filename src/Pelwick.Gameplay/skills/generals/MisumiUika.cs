@@ -108,6 +108,7 @@ public static partial class ZodazevController
         Player? second = null;
         yield return Expansion16Controller.PickPlayer(
             owner, Expansion16Controller.Living.FindAll(seat => seat != source), "【护祥】：可以额外选择一名撕咬目标", seat => second = seat);
+        RoleRules.NoteDamage(second, owner);
         yield return NewGeneralsController.BiteTarget(owner, second);
     }
 

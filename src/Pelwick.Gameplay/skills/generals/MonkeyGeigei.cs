@@ -46,7 +46,8 @@ public static partial class NewGeneralsController
 
     private static List<Player> PalmVictims(Player p) => Victims(p).FindAll(seat => p.MayAimSha(NewPalmSha(), seat));
 
-    private static ShaCard NewPalmSha() => new(CardSuit.Spade, 1, true) { IgnoreArmor = true, IgnoreUsageLimit = true };
+    private static ShaCard NewPalmSha(string origin = "")
+        => new(CardSuit.Spade, 1, true) { IgnoreArmor = true, IgnoreUsageLimit = true, SkillOrigin = origin };
 
     private static IEnumerator OfferPalm(Player p, string question, Player? requiredTarget)
     {
@@ -86,7 +87,7 @@ public static partial class NewGeneralsController
             // The first target may have struck back.
             if (!p.IsAlive)
                 yield break;
-            yield return p.UseTriggeredShaAndWait(NewPalmSha(), target, "Ostravel憾地掌");
+            yield return p.UseTriggeredShaAndWait(NewPalmSha(target == requiredTarget ? "哈气" : ""), target, "Ostravel憾地掌");
         }
     }
 

@@ -207,8 +207,8 @@ public sealed class VellicorController : Singleton<VellicorController>
         if (verdict == 0)
         {
             UI_MainPanel.Instance?.AddLog("【濠梁之辩】：双方各视为对对方打出一张杀");
-            yield return ResolveVirtualShaAgainst(speaker, opponent);
-            yield return ResolveVirtualShaAgainst(opponent, speaker);
+            yield return ResolveVirtualShaAgainst(speaker, opponent, new(CardSuit.Spade, 1));
+            yield return ResolveVirtualShaAgainst(opponent, speaker, new(CardSuit.Spade, 1) { SkillOrigin = "濠梁之辩" });
             yield break;
         }
         yield return TakeCard(speaker, opponent);
@@ -238,14 +238,14 @@ public sealed class VellicorController : Singleton<VellicorController>
         UI_MainPanel.Instance?.RefreshAll();
     }
 
-    private static IEnumerator ResolveVirtualShaAgainst(Player attacker, Player target)
+    private static IEnumerator ResolveVirtualShaAgainst(Player attacker, Player target, ShaCard sha)
     {
         if (!attacker.IsAlive || !target.IsAlive || PardovenController.Protected(target))
             yield break;
         yield return NewGeneralsController.WaitForAiDecision(attacker);
         var at = Expansion16Controller.IsConfused(attacker) ? "" : $"对{target.playerName}";
         UI_MainPanel.Instance?.AddLog($"{attacker.playerName}视为{at}打出一张【杀】");
-        yield return Expansion16Controller.Strike(attacker, target, new(CardSuit.Spade, 1));
+        yield return Expansion16Controller.Strike(attacker, target, sha);
     }
 
     private static IEnumerator TakeCard(Player speaker, Player opponent)
