@@ -7,7 +7,7 @@ public static partial class AiStrategy
     {
         if ((SlotFilledBy(play) is not null && play.Card.IsHorse && HurtsOwnSide(player, play.Card))
             || IsStruckByOwnLightning(player, play) || IsStruckDown(player, play) || KillsBoundCat(player, play)
-            || TakesLastMelon(player, play))
+            || TakesLastMelon(player, play) || KillsLordTooSoon(player, play))
             return true;
         return player.generalId switch
         {
@@ -36,7 +36,7 @@ public static partial class AiStrategy
         => IsUsedAsItself(play) && play.Card.type == CardType.ShanDian && Expansion16Controller.Living.Count == 2
             && DeadlyDamage(player) <= TurnManager.LightningDamage && !KeepsRescue(player, play);
 
-    /// <summary>化作沥青 would take a life of the seat itself, or any health of a friend.</summary>
+    /// <summary>化作沥青 would take a life of the seat itself, or any health of whom it protects.</summary>
     internal static bool HurtsOwnSide(Player wearer, Card horse)
     {
         var struck = new Queue<Player>();
@@ -48,10 +48,16 @@ public static partial class AiStrategy
         wearer.defensiveHorse = worn;
 
         // Whom 赴阉 keeps in play without health has none to lose.
-        return Expansion16Controller.Living.Exists(seat => Expansion16Controller.Allied(wearer, seat)
+        return Expansion16Controller.Living.Exists(seat => TurnManager.Instance!.Protects(wearer, seat)
             && (NewGeneralsController.DiesOfHorses(seat)
                 || (seat is { currentHP: > 0, shieldValue: 0, juMark: 0 } && (seat != wearer || seat.currentHP == 1) && struck.Contains(seat))));
     }
+
+    /// <summary>A spy has lost when the lord dies before the others. Nobody knows whether he can answer a trick through all seats, which
+    /// 投入 sends round up to three times.</summary>
+    private static bool KillsLordTooSoon(Player player, Decision play)
+        => player.role == Role.Spy && RoleRules.CurrentLord is { } lord && TurnManager.Instance!.Protects(player, lord)
+            && ExpectedDamage(player, play, lord) * (Expansion16Controller.Has(player, "投入") ? 3 : 1) >= DeadlyDamage(lord);
 
     /// <summary>A partner who survives the blow hands it on to the cat, which is the seat itself or a friend.</summary>
     private static bool KillsBoundCat(Player player, Decision play)
@@ -123,7 +129,9 @@ public static partial class AiStrategy
         if (IsAttack(play))
             return ExpectedShaDamage(player, play.Card, seat, play.IsConvertedSha) + (play is { SecondCard: not null, IsZhangBaSha: false } ? 1 : 0);
         var isStopped = Expansion16Controller.GlobalCard(play.Card) && seat.HasEquipment(EquipmentKey.TengJia);
-        return Expansion16Controller.DamageCard(play.Card) && !isStopped ? 1 : 0;
+        if (!Expansion16Controller.DamageCard(play.Card) || isStopped)
+            return 0;
+        return Expansion16Controller.Has(player, "泰山压顶") ? 2 : 1;
     }
 
     /// <summary>僵直 would strike the seat as soon as these cards have left its hand.</summary>

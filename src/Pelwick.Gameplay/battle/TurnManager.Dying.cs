@@ -198,7 +198,7 @@ public partial class TurnManager
     private CardType? FindRescue(Player responder, Player dying, CardType[] allowed)
     {
         // Whoever is dying has nothing to spare, and a skill may yet draw for what he plays.
-        if (responder != dying && (!AreAllies(responder, dying) || IsLostToPartners(dying)))
+        if (responder != dying && (!Protects(responder, dying) || IsLostToPartners(dying)))
             return null;
         foreach (var type in allowed)
         {

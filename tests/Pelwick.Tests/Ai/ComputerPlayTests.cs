@@ -466,6 +466,28 @@ public sealed class ComputerPlayTests
         Assert.Equal(putsItOn, AiStrategy.ChoosePlayAction(battle[1].Holds(horse).Player, null) is not null);
     }
 
+    /// <summary>The spy C has lost if the lord A dies before B. A hears every horse and could answer, which C does not know.</summary>
+    [Theory]
+    [InlineData("南蛮入侵", 1, true, false)]
+    [InlineData("南蛮入侵", 2, true, true)]
+    [InlineData("南蛮入侵", 3, true, false, GeneralId.Wimbrace)]
+    [InlineData("南蛮入侵", 1, false, true)]
+    [InlineData("赤兔", 4, true, false)]
+    [InlineData("赤兔", 4, false, true)]
+    public void ASpyNeedsTheLordUntilOnlyTheseTwoAreLeft(string card, int hp, bool isRebelAlive, bool isPlayed, GeneralId? general = null)
+    {
+        using var battle = Battle.With(seats: 3, play: RoomPlayMode.Identity);
+        battle[1].Is(GeneralId.OstravelCat).Holds("杀");
+        var spy = battle[3].Is(general ?? Battle.Plain).Holds(card).Player;
+        RoleRules.AssignRoles(battle.Turns.players, [Role.Lord, Role.Rebel, Role.Spy]);
+        RoleRules.BeginIdentityMatch(battle.Turns.players);
+        battle[1].Has(hp);
+        if (!isRebelAlive)
+            battle[2].Player.MarkDead();
+
+        Assert.Equal(isPlayed, AiStrategy.ChoosePlayAction(spy, null) is not null);
+    }
+
     [Fact]
     public void AWeakFriendIsSparedUnlessHeCanAnswer()
     {

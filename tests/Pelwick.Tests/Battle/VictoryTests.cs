@@ -216,6 +216,26 @@ public sealed class VictoryTests
         Assert.Equal(isShown, RoleRules.IsFriendly(battle[4].Player, loyalist.Player));
     }
 
+    /// <summary>What B uses, the attack under 蛊惑, tells nothing of him, but a peach does. C is the spy, who needs the lord.</summary>
+    [Theory]
+    [InlineData("南蛮入侵", false, 3)]
+    [InlineData("南蛮入侵", false, 2)]
+    [InlineData("杀", true, 3)]
+    [InlineData("杀", true, 2)]
+    public void WhoeverSavesTheLordMeanwhileShowsHisSide(string card, bool isConfused, int rescuer)
+    {
+        using var battle = Battle.With(seats: 4, play: RoomPlayMode.Identity);
+        RoleRules.AssignRoles(battle.Turns.players, [Role.Lord, Role.Loyalist, Role.Spy, Role.Rebel]);
+        RoleRules.BeginIdentityMatch(battle.Turns.players);
+        battle[1].Has(hp: 1);
+        battle[rescuer].Holds("桃");
+
+        battle.Run(Expansion16Controller.ResolveUse(battle[2].Player, battle.Take(card), [battle[1].Player], targetsRandomized: isConfused));
+
+        Assert.Equal([1], battle.Hp(1));
+        Assert.True(RoleRules.IsFriendly(battle[1].Player, battle[rescuer].Player));
+    }
+
     /// <summary>B is the mother whom C has called, or one who has taken her child's seat.</summary>
     [Theory]
     [InlineData(true, true)]

@@ -152,7 +152,7 @@ public static class BeskornController
         Card? thrown = null;
         if (Expansion16Controller.Human(source))
             yield return AskForEquipment(source, target, card => thrown = card);
-        else if (source.isAI && !Expansion16Controller.Allied(source, target) && FeelsOneMore(target, incomingDamage, ignoresArmor))
+        else if (source.isAI && !TurnManager.Instance!.Protects(source, target) && FeelsOneMore(target, incomingDamage, ignoresArmor))
             yield return ChooseEquipment(source, target, equipment, incomingDamage + 1, card => thrown = card);
         if (thrown is not { IsEquipment: true } || !source.GetDiscardableCards().Contains(thrown))
             yield break;

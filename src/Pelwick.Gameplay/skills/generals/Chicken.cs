@@ -59,7 +59,8 @@ public static partial class Expansion16Controller
     }
 
     private static bool WantsToRescue(Player q, Player dying)
-        => Allied(q, dying) && (dying == q || dying == TurnManager.Instance?.LocalPlayer || dying.maxHP < WellFed || !Has(dying, "护客"));
+        => TurnManager.Instance!.Protects(q, dying)
+            && (dying == q || dying == TurnManager.Instance.LocalPlayer || dying.maxHP < WellFed || !Has(dying, "护客"));
 
     private static IEnumerator RescueWithIngredient(Player q, Player dying)
     {

@@ -39,7 +39,8 @@ public static partial class Expansion16Controller
         // Whoever pays nothing could save a holder of Amoris for ever, since that brings the next Veviravuzu.
         gives &= p.CanLoseHp || !ZodazevController.ResolvingVeviravuzu;
         var accepted = false;
-        yield return Ask(p, $"【殉情】：失去1点体力，救援{dying.playerName}？", answer => accepted = answer, ai: gives && Allied(p, dying));
+        yield return Ask(
+            p, $"【殉情】：失去1点体力，救援{dying.playerName}？", answer => accepted = answer, ai: gives && TurnManager.Instance!.Protects(p, dying));
         if (!accepted || !p.IsAlive || !CanBeSaved(dying))
             yield break;
 
