@@ -80,7 +80,7 @@ public sealed class Picture
         {
             LastDrawn = Clock.FrameCount;
             var level = LevelFor(scale);
-            return images[level] ??= Hold(Make(level));
+            return images[level] ??= Hold(Read(level));
         }
     }
 
@@ -139,9 +139,9 @@ public sealed class Picture
 
     private SKImage Make(int level)
     {
-        var density = 2f / (1 << level);
+        var density = DensityOf(level);
         if (density >= Smallest)
-            return Read(density);
+            return read(density);
         if (images[level - 1] is { } known)
             return Halve(known);
         // The larger image is not kept: of a list of small portraits it would fill the memory.
@@ -152,12 +152,14 @@ public sealed class Picture
         return half;
     }
 
+    private static float DensityOf(int level) => 2f / (1 << level);
+
     /// <summary>A page with a gap is better than none.</summary>
-    private SKImage Read(float density)
+    private SKImage Read(int level)
     {
         try
         {
-            return read(density);
+            return Make(level);
         }
         catch (Exception error)
         {
@@ -165,13 +167,15 @@ public sealed class Picture
             if (!isBroken)
                 Log.Exception(error);
             isBroken = true;
-            return Blank((Width + 2 * Bleed) * density, (Height + 2 * Bleed) * density);
+            return Blank((Width + 2 * Bleed) * DensityOf(level), (Height + 2 * Bleed) * DensityOf(level));
         }
     }
 
     private static SKImage Blank(float width, float height)
     {
-        using var nothing = SKSurface.Create(new SKImageInfo((int)MathF.Ceiling(width), (int)MathF.Ceiling(height)));
+        // What was too large for the memory is so without its pixels, too.
+        using var nothing = SKSurface.Create(new SKImageInfo((int)MathF.Ceiling(width), (int)MathF.Ceiling(height)))
+            ?? SKSurface.Create(new SKImageInfo(1, 1));
         return nothing.Snapshot();
     }
 

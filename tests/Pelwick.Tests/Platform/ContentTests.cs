@@ -216,6 +216,52 @@ public sealed class ContentTests : IDisposable
             Assert.InRange(painting.Image(0.2f).PeekPixels().GetPixelColor(9, 9).Red, 250, 255);
         });
 
+    /// <summary>The corner at the top left of what is stored comes to that place.</summary>
+    [Theory]
+    [InlineData(SKEncodedOrigin.TopLeft, 300, 9, 9)]
+    [InlineData(SKEncodedOrigin.TopRight, 300, 290, 9)]
+    [InlineData(SKEncodedOrigin.BottomRight, 300, 290, 190)]
+    [InlineData(SKEncodedOrigin.BottomLeft, 300, 9, 190)]
+    [InlineData(SKEncodedOrigin.LeftTop, 200, 9, 9)]
+    [InlineData(SKEncodedOrigin.RightTop, 200, 190, 9)]
+    [InlineData(SKEncodedOrigin.RightBottom, 200, 190, 290)]
+    [InlineData(SKEncodedOrigin.LeftBottom, 200, 9, 290)]
+    public void APhotographIsTurnedAsItsNoteSays(SKEncodedOrigin origin, int width, int x, int y)
+        => InPlace(place =>
+        {
+            byte[] low = [.. "II*\0\b\0\0\0\u0001\0\u0012\u0001\u0003\0\u0001\0\0\0"u8, (byte)origin, 0, 0, 0, 0, 0, 0, 0];
+            byte[] high = [.. "MM\0*\0\0\0\b\0\u0001\u0001\u0012\0\u0003\0\0\0\u0001\0"u8, (byte)origin, 0, 0, 0, 0, 0, 0];
+            byte[] Chunk(byte[] note) => [0, 0, 0, (byte)note.Length, .. "eXIf"u8, .. note, 0, 0, 0, 0];
+            var (jpg, png) = (Painting(SKEncodedImageFormat.Jpeg), Painting(SKEncodedImageFormat.Png));
+            (string Name, byte[] Bytes)[] files =
+            [
+                ("phone.jpg", [.. jpg[..2], 0xFF, 0xE1, 0, (byte)(high.Length + 8), .. "Exif\0\0"u8, .. high, .. jpg[2..]]),
+                // Some programs write the note before the picture, some behind it.
+                ("early.png", [.. png[..33], .. Chunk(low), .. png[33..]]),
+                ("late.png", [.. png[..^12], .. Chunk(high), .. png[^12..]]),
+            ];
+            foreach (var (name, bytes) in files)
+                File.WriteAllBytes(Path.Combine(place.FullName, name), bytes);
+            ContentFolder.Places = [place.FullName, ContentFolder.Root];
+
+            Assert.All(files, file =>
+            {
+                var picture = Assets.Load<Picture>(Path.GetFileNameWithoutExtension(file.Name))!;
+                var image = picture.Image(1);
+                Assert.Equal((width, 500 - width, width, 500 - width), (picture.Width, picture.Height, image.Width, image.Height));
+                var pixels = image.PeekPixels();
+                Assert.InRange(pixels.GetPixelColor(x, y).Blue, 250, 255);
+                Assert.InRange(pixels.GetPixelColor(width - x, 500 - width - y).Red, 250, 255);
+            });
+        });
+
+    [Fact]
+    public void APictureTooLargeForTheMemoryLeavesAGap()
+    {
+        var picture = new Picture(100_000, 100_000, _ => throw new ContentException("too large"));
+        Assert.All([1, 0.4f], scale => Assert.Equal(0, picture.Image(scale).PeekPixels().GetPixelColor(0, 0).Alpha));
+    }
+
     [Fact]
     public void ADamagedFileCountsAsNoneAndIsToldOnce()
         => InPlace(place =>
@@ -311,6 +357,8 @@ public sealed class ContentTests : IDisposable
     {
         using var drawn = SKSurface.Create(new SKImageInfo(300, 200));
         drawn.Canvas.Clear(SKColors.Red);
+        using var corner = new SKPaint { Color = SKColors.Blue };
+        drawn.Canvas.DrawRect(0, 0, 32, 32, corner);
         using var image = drawn.Snapshot();
         return image.Encode(format, 90).ToArray();
     }
