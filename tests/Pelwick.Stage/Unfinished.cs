@@ -154,8 +154,10 @@ public static partial class Unfinished
            where !Names.Contains(name)
            select $"{Path.GetRelativePath(ContentFolder.Root, file)}: bears the name {name}, and no card does; dotnet run tools/cards.cs draws it anew";
 
+    /// <summary>Only the news may say what something was called before.</summary>
     private static IEnumerable<string> OldNamesInTexts()
-        => TextsOfCode().Concat(new[] { "*.scene", "*.template", "*.json" }.SelectMany(ContentFolder.Files).Select(File.ReadAllText))
+        => TextsOfCode().Except([GameUpdateService.CurrentReleaseNotes])
+            .Concat(new[] { "*.scene", "*.template", "*.json" }.SelectMany(ContentFolder.Files).Select(File.ReadAllText))
             .SelectMany(text => NameInText().Matches(text)).Select(found => found.Groups[1].Value).Distinct().Where(name => !Names.Contains(name))
             .Select(name => $"【{name}】: texts call something so, and nothing bears this name");
 

@@ -5,7 +5,7 @@ public class GameUpdateService : Component
 {
     private const string LastAnnouncementKey = "LastAnnouncementVersion";
 
-    private const string CurrentReleaseNotes =
+    internal const string CurrentReleaseNotes =
         "卖瓜可向有瓜角色给瓜，每个出牌阶段限一次\n" +
         "丑橘的化作沥青受到伤害后摸一张牌；冰霜行者失去技能时摸一张牌\n" +
         "Veviravuzu新增全屏演出，铃澄护祥暗选不显示目标箭头\n" +
