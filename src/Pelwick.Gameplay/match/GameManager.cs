@@ -92,6 +92,7 @@ public class GameManager : Singleton<GameManager>
             return;
 
         localWon = ending.IsWonBy(local);
+        NoteResult(referee);
         try
         {
             RecordLocalBattle(local, localWon, ending);
@@ -101,6 +102,13 @@ public class GameManager : Singleton<GameManager>
             // The player still has to see the result: it is the only way out of the scene.
             Log.Exception(error);
         }
+    }
+
+    /// <summary>Now nobody can learn from the log who is on his side.</summary>
+    private void NoteResult(TurnManager referee)
+    {
+        var roles = referee.players.Where(seat => seat.role != Role.None).Select(seat => $"{seat.playerName} = {RoleRules.RoleName(seat.role)}");
+        LogFile.Note(string.Join(", ", roles.Prepend(localWon ? "胜利" : "失败")));
     }
 
     private IEnumerator ShowResultAfterLastBlow()

@@ -41,6 +41,28 @@ public sealed class LogFileTests : LoopTest
         Assert.DoesNotContain("使用", shown.ToString());
     }
 
+    /// <summary>Whoever reads along must not learn who is on his side.</summary>
+    [Theory]
+    [InlineData(false, "胜利")]
+    [InlineData(true, "失败")]
+    public void RolesAreToldWhenTheMatchIsOver(bool leaves, string result)
+    {
+        using var disk = new ProfileFolder();
+        ProfileService.CreateSlot(0, null);
+        using var battle = Battle.With(seats: 4, play: RoomPlayMode.Identity);
+        Role[] roles = [Role.Lord, Role.Loyalist, Role.Rebel, Role.Spy];
+        for (var i = 0; i < roles.Length; i++)
+            battle.Turns.players[i].role = roles[i];
+        Assert.DoesNotMatch("忠臣|反贼|内奸", Written);
+
+        if (leaves)
+            battle.Manager.ForfeitBattle();
+        else
+            battle.Manager.GameOverIdentity(RoleWinCamp.LordCamp);
+
+        Assert.Contains($" {result}, A = 主公, B = 忠臣, C = 反贼, D = 内奸\n", Written);
+    }
+
     [Theory]
     [InlineData("/home/wei", "No /home/wei/.local/x, /home/wei!", "No ~/.local/x, ~!")]
     [InlineData("/home/wei/", "/home/wei/x", "~/x")]
