@@ -22,7 +22,10 @@ public abstract class AtHome : IDisposable
     public void Dispose()
     {
         growths.ForEach(undo => undo());
+        // A page saves the settings when it goes.
         Loop.Reset();
+        File.Delete(DataFolder.File("preferences.txt"));
+        Preferences.Reload();
         folder.Dispose();
         GC.SuppressFinalize(this);
     }

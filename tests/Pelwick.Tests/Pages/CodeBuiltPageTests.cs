@@ -28,7 +28,6 @@ public sealed class CodeBuiltPageTests : AtHome
         finally
         {
             Log.Written -= Listen;
-            ForgetSettings();
         }
         Assert.Empty(problems);
 
@@ -93,13 +92,6 @@ public sealed class CodeBuiltPageTests : AtHome
             player.Wait(1);
         }
         return player.Open("code:" + page);
-    }
-
-    private static void ForgetSettings()
-    {
-        Loop.Reset();
-        File.Delete(DataFolder.File("preferences.txt"));
-        Preferences.Reload();
     }
 
     /// <summary>Nothing once the page has been left.</summary>

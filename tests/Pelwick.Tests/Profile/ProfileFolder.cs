@@ -84,6 +84,7 @@ public sealed class ProfileFolder : ProfileDisk, IDisposable
         ProfileSaveSlots.Now = () => DateTime.UtcNow;
         ProfileService.OverridePath = null;
         ProfileSaveSlots.Forget();
+        ForgetChoices();
         Directory.Delete(folder, recursive: true);
     }
 
