@@ -51,4 +51,22 @@ public class OlvercastTests
         Assert.Equal([4, 2], battle.Hp(2, 3));
         Assert.Equal(["火杀"], battle.Piles.discardPile.Select(card => card.DisplayName));
     }
+
+    /// <summary>Nobody knows C, and the spy still needs the lord A.</summary>
+    [Theory]
+    [InlineData(Role.Loyalist, 3, true)]
+    [InlineData(Role.Rebel, 3, false)]
+    [InlineData(Role.Rebel, 1, true)]
+    [InlineData(Role.Spy, 1, false)]
+    public void HeShootsAtEnemiesOnly(Role role, int turnOf, bool shoots)
+    {
+        using var battle = Battle.With(seats: 3, play: RoomPlayMode.Identity);
+        battle[2].Is(GeneralId.Olvercast).Holds("杀", "桃");
+        RoleRules.AssignRoles(battle.Turns.players, [Role.Lord, role, Role.Rebel]);
+        RoleRules.BeginIdentityMatch(battle.Turns.players);
+
+        battle.Run(FiveTigerRules.TurnEnded(battle[turnOf].Player));
+
+        Assert.Equal(shoots ? "桃" : "杀 桃", battle[2].Hand);
+    }
 }

@@ -42,7 +42,7 @@ public static partial class FiveTigerRules
 
         var accepted = false;
         yield return Expansion16Controller.OfferSkill(
-            p, "穿杨", $"立即对{current.playerName}使用一张杀", yes => accepted = yes, ai: !Expansion16Controller.Allied(p, current));
+            p, "穿杨", $"立即对{current.playerName}使用一张杀", yes => accepted = yes, ai: TurnManager.Instance!.IsEnemy(p, current));
         if (!accepted)
             yield break;
         Card? arrow = null;
