@@ -10,26 +10,29 @@ public static partial class AiStrategy
 
         var enemies = EnemiesOf(ai);
         var most = isConvertedSha ? 1 : ai.MostTargets(card);
-        var targets = new List<Player>(most);
+        List<Player> targets = [];
         var score = 0;
         while (targets.Count < most)
         {
-            Player? best = null;
-            var bestScore = 0;
+            Decision? best = null;
             foreach (var enemy in enemies)
             {
-                if (targets.Contains(enemy) || !CanHurt(ai, card, enemy, isConvertedSha) || IsWrongTarget(ai, card, enemy, targets, isConvertedSha))
+                if (targets.Contains(enemy) || !CanHurt(ai, card, enemy, isConvertedSha))
                     continue;
-                var enemyScore = ShaTargetScore(ai, card, enemy, isConvertedSha);
-                if (best is not null && enemyScore <= bestScore)
-                    continue;
-                best = enemy;
-                bestScore = enemyScore;
+                Decision play = new()
+                {
+                    Card = card,
+                    Targets = [.. targets, enemy],
+                    Score = ShaTargetScore(ai, card, enemy, isConvertedSha),
+                    IsConvertedSha = isConvertedSha,
+                };
+                if (IsBetterAim(ai, play, best) && !IsBlunder(ai, play))
+                    best = play;
             }
             if (best is null)
                 break;
-            score += targets.Count == 0 ? bestScore : 2;
-            targets.Add(best);
+            score += targets.Count == 0 ? best.Score : 2;
+            targets = best.Targets;
         }
         if (targets.Count == 0)
             return null;

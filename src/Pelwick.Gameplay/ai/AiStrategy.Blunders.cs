@@ -17,9 +17,9 @@ public static partial class AiStrategy
         };
     }
 
-    /// <summary>Whoever must not strike this seat, or not together with the others, may still strike another.</summary>
-    private static bool IsWrongTarget(Player player, Card card, Player seat, List<Player>? others = null, bool converted = false)
-        => IsBlunder(player, new() { Card = card, Targets = [.. others ?? [], seat], IsConvertedSha = converted });
+    /// <summary>Whoever must not strike this seat may still strike another.</summary>
+    private static bool IsWrongTarget(Player player, Card card, Player seat)
+        => IsBlunder(player, new() { Card = card, Targets = [seat] });
 
     private static EquipmentSlot? SlotFilledBy(Decision play) => IsUsedAsItself(play) ? play.Card.Slot : null;
 
@@ -108,9 +108,18 @@ public static partial class AiStrategy
 
     /// <summary>If nobody answers it, the play ends the battle: the last enemy dies or, for a rebel, the lord.</summary>
     private static bool Wins(Player player, Decision play)
-        => Expansion16Controller.Living.FindAll(seat
-                => player.role == Role.Rebel ? seat == RoleRules.CurrentLord : !Expansion16Controller.Allied(player, seat)) is [var last]
-            && ExpectedDamage(player, play, last) >= DeadlyDamage(last);
+    {
+        Player? last = null;
+        foreach (var seat in TurnManager.Instance!.players)
+        {
+            if (!seat.IsAlive || (player.role == Role.Rebel ? seat != RoleRules.CurrentLord : Expansion16Controller.Allied(player, seat)))
+                continue;
+            if (last is not null)
+                return false;
+            last = seat;
+        }
+        return last is { juMark: 0 } && ExpectedDamage(player, play, last) >= DeadlyDamage(last);
+    }
 
     /// <summary>No damage is deadly to whom 九命 or 冰红茶 brings back. Whom 赴阉 keeps in play without health dies of more only in a
     /// duel: there 王之蔑视 ends 赴阉.</summary>

@@ -44,20 +44,16 @@ public static partial class AiStrategy
     /// <summary>The card at the seat where it is worth most, of those at which it may be played and is worth something.</summary>
     private static Decision? OnBest(Player ai, Card card, List<Player> seats, Func<Player, int> worth)
     {
-        Player? best = null;
-        var bestScore = 0;
+        Decision? best = null;
         foreach (var seat in seats)
         {
-            if (!seat.Exists() || !ai.CanPlayCard(card, seat) || IsWrongTarget(ai, card, seat)
-                || (seat.IsPermanentHp && Expansion16Controller.DamageCard(card)))
+            if (!seat.Exists() || !ai.CanPlayCard(card, seat) || (Expansion16Controller.DamageCard(card) && seat.IsPermanentHp))
                 continue;
-            var score = worth(seat);
-            if (score <= bestScore)
-                continue;
-            best = seat;
-            bestScore = score;
+            Decision play = new() { Card = card, Targets = [seat], Score = worth(seat) };
+            if (IsBetterAim(ai, play, best) && !IsBlunder(ai, play))
+                best = play;
         }
-        return best is null ? null : new() { Card = card, Targets = [best], Score = bestScore };
+        return best;
     }
 
     /// <summary>It threatens the seat itself first, and must not go on from there to a friend.</summary>
@@ -185,6 +181,7 @@ public static partial class AiStrategy
     {
         var turns = TurnManager.Instance!;
         var isCertain = Expansion16Controller.LitangMakesUnrespondable(ai, card);
+        var enemies = EnemiesOf(ai);
         Decision? best = null;
         foreach (var holder in turns.players)
         {
@@ -196,10 +193,9 @@ public static partial class AiStrategy
             var score = isFriend ? 3 : 5;
             if (score <= (best?.Score ?? 0))
                 continue;
-            foreach (var victim in turns.players)
+            foreach (var victim in enemies)
             {
-                if (!victim.Exists() || !ai.CanUseBorrowedSword(holder, victim) || !IsEnemy(ai, victim)
-                    || (isFriend && !CanStrike(holder, attack, victim)))
+                if (!ai.CanUseBorrowedSword(holder, victim) || (isFriend && !CanStrike(holder, attack, victim)))
                     continue;
                 best = new() { Card = card, Targets = [holder, victim], Score = score };
                 break;

@@ -32,8 +32,7 @@ public static partial class AiStrategy
         }
     }
 
-    /// <summary>Shuffled, so that chance decides between equals and not the seat. The lord's side meets strangers last, so it strikes
-    /// whoever has harmed him before them.</summary>
+    /// <summary>Shuffled, so that chance decides between equals and not the seat. The lord's side meets strangers last.</summary>
     private static List<Player> InOrderOfMeeting(Player ai, List<Player> seats)
     {
         Chance.Shuffle(seats);

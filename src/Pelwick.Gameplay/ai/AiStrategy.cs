@@ -95,11 +95,23 @@ public static partial class AiStrategy
             return true;
         var order = PlayOrder(player, candidate).CompareTo(PlayOrder(player, current));
         if (order == 0)
-            order = candidate.Score.CompareTo(current.Score);
+            order = Rank(player, candidate).CompareTo(Rank(player, current));
         if (order == 0 && SlotFilledBy(candidate) is { } slot && slot == SlotFilledBy(current))
             return IsWornBefore(player, candidate.Card, current.Card);
         return order > 0;
     }
+
+    /// <summary>What a play brings comes before its score: first the blow that wins the match, last one at a stranger. Of several
+    /// targets the last one was the least wanted.</summary>
+    private static (int Outcome, int Score) Rank(Player player, Decision play)
+    {
+        var isAtStranger = play.Targets is [.., var last] && RoleRules.IsStranger(player, last);
+        return (Wins(player, play) ? 2 : isAtStranger ? 0 : 1, play.Score);
+    }
+
+    /// <summary>The same card is better played at this target.</summary>
+    private static bool IsBetterAim(Player player, Decision play, Decision? best)
+        => play.Score > 0 && (best is null || Rank(player, play).CompareTo(Rank(player, best)) > 0);
 
     /// <summary>Comes before every score: healing in need, then what makes the attacks better, and the attacks last.</summary>
     private static int PlayOrder(Player player, Decision action)

@@ -61,11 +61,13 @@ public sealed class ComputerPlayTests
         Assert.Equal(["B", "C"], struck.Distinct().Order());
     }
 
-    /// <summary>E has hurt the lord A, whose loyalist B does not know the others. To the spy C all but the lord are equal.</summary>
+    /// <summary>E has hurt the lord A, whose loyalist B does not know the others. All but E are easier to hurt, which decides for the
+    /// spy C.</summary>
     [Theory]
     [InlineData(1, "杀", "E")]
+    [InlineData(1, "决斗", "E")]
     [InlineData(2, "过河拆桥", "E")]
-    [InlineData(3, "过河拆桥", "B D E")]
+    [InlineData(3, "过河拆桥", "B D")]
     public void TheLordsSideStrikesWhoHasHarmedHimBeforeAStranger(int seat, string card, string targets)
     {
         using var battle = Battle.With(seats: 5, play: RoomPlayMode.Identity);
@@ -73,6 +75,8 @@ public sealed class ComputerPlayTests
         RoleRules.BeginIdentityMatch(battle.Turns.players);
         for (var i = 1; i <= 5; i++)
             battle[i].Holds("闪");
+        for (var i = 2; i <= 4; i++)
+            battle[i].Has(hp: 1).Wears("白银狮子");
         battle[1].Suffers(1, from: 5);
         var player = battle[seat].Holds(card).Player;
 
@@ -423,6 +427,7 @@ public sealed class ComputerPlayTests
     /// <summary>The lord A holds the last melon. C, who is easier to strike down, is an enemy only when he is known.</summary>
     [Theory]
     [InlineData(GeneralId.Cumbrelt, true)]
+    [InlineData(GeneralId.Chicken, true)]
     [InlineData(GeneralId.Gavrolt, false)]
     public void ARebelKnowsTheBlowThatWins(GeneralId general, bool isKnown)
     {
