@@ -125,7 +125,7 @@ public static partial class AiStrategy
     /// <param name="weaponOverride">The answer is as if the seat wore this weapon.</param>
     public static bool CanStrike(Player? ai, Card? card, Player? target, bool converted = false, Card? weaponOverride = null)
     {
-        if (!ai.Exists() || !target.Exists() || card is null || target.IsPermanentHp || PardovenController.Protected(target))
+        if (!ai.Exists() || !target.Exists() || card is null || IsBeyondHarm(ai, target) || PardovenController.Protected(target))
             return false;
         var weapon = weaponOverride ?? ai.weapon;
         if (IgnoresArmor(card, weapon))

@@ -47,7 +47,7 @@ public static partial class AiStrategy
         Decision? best = null;
         foreach (var seat in seats)
         {
-            if (!seat.Exists() || !ai.CanPlayCard(card, seat) || (Expansion16Controller.DamageCard(card) && seat.IsPermanentHp))
+            if (!seat.Exists() || !ai.CanPlayCard(card, seat) || (Expansion16Controller.DamageCard(card) && IsBeyondHarm(ai, seat)))
                 continue;
             Decision play = new() { Card = card, Targets = [seat], Score = worth(seat) };
             if (IsBetterAim(ai, play, best) && !IsBlunder(ai, play))
@@ -119,7 +119,7 @@ public static partial class AiStrategy
         foreach (var seat in turns.players)
         {
             if (!seat.Exists() || seat == player || !Expansion16Controller.CanTarget(player, seat)
-                || seat.HasEquipment(EquipmentKey.TengJia) || seat.IsPermanentHp)
+                || seat.HasEquipment(EquipmentKey.TengJia) || IsBeyondHarm(player, seat))
                 continue;
             if (IsEnemy(player, seat))
             {

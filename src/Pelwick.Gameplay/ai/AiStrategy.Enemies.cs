@@ -44,6 +44,12 @@ public static partial class AiStrategy
     internal static bool HoldsGrudge(Player ai)
         => ai.generalId == GeneralId.Mama && (ai.mamaOwner.Exists() || MamaController.GetAttackTarget(ai) != null);
 
+    /// <summary>No damage hurts the butterfly, and whom 赴阉 keeps in play without health only gains by it. He is struck where that ends
+    /// 赴阉, or when nobody else is left to fight: otherwise the match could never end.</summary>
+    private static bool IsBeyondHarm(Player ai, Player seat)
+        => seat.IsPermanentHp || (NewFiveController.Sustained(seat) && !NewFiveController.EndsFuyan(seat, ai)
+            && TurnManager.Instance!.players.Exists(other => !NewFiveController.Sustained(other) && IsEnemy(ai, other)));
+
     private static bool IsEnemy(Player ai, Player seat)
         => HoldsGrudge(ai)
             ? MamaController.GetAttackTargets(ai).Contains(seat)

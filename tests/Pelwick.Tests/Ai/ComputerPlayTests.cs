@@ -730,6 +730,24 @@ public sealed class ComputerPlayTests
         Assert.Null(AiStrategy.ChoosePlayAction(battle[1].Holds(hand).Player, null));
     }
 
+    /// <summary>A plays with D. 赴阉 keeps B in play, who is out of D's reach and would only gain by more damage while C still fights.</summary>
+    [Theory]
+    [InlineData("杀")]
+    [InlineData("决斗")]
+    [InlineData("南蛮入侵")]
+    public void WhoeverLivesWithoutHealthIsStruckLast(string card)
+    {
+        using var battle = Battle.With(seats: 4, GameMode.Team2v2, RoomPlayMode.TeamBattle);
+        var seat = battle[1].Wears("麒麟弓").Holds(card).Player;
+        var (cat, other) = (battle[2].Is(GeneralId.NaiNiuMao).Has(hp: 0).Wears("的卢").Player, battle[3].Player);
+        cat.newFive.fuyanActive = cat.newFive.sustainedDying = other.IsPermanentHp = true;
+        Assert.Null(AiStrategy.ChoosePlayAction(seat, null));
+
+        other.IsPermanentHp = false;
+        battle[3].Suffers(4);
+        Assert.NotNull(AiStrategy.ChoosePlayAction(seat, null));
+    }
+
     /// <summary>A pause with nothing after it would tell what D holds, or whom D spares.</summary>
     [Theory]
     [InlineData("无懈可击")]
