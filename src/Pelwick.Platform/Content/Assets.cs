@@ -83,7 +83,7 @@ public static class Assets
         if (file.EndsWith(".svg", StringComparison.Ordinal))
             return VectorArt.Load(file, parts);
         using var codec = SKCodec.Create(file) ?? throw new ContentException("It is not a picture.");
-        var origin = Photograph.OriginOf(file, codec);
+        var origin = codec.EncodedOrigin;
         var size = Photograph.Upright(codec.Info.Size, origin);
         return new(size.Width, size.Height, _ => Photograph.Upright(VectorArt.Read(file), origin)) { Parts = parts, IsCoarse = true };
     }

@@ -5,12 +5,6 @@ namespace Pelwick.Platform;
 /// <summary>A phone stores what it has taken upright as a lying picture, with a note how to turn it.</summary>
 internal static class Photograph
 {
-    /// <summary>In bytes: the longest note, and the text that some programs write behind it.</summary>
-    private const int EndOfPng = 80_000;
-
-    public static SKEncodedOrigin OriginOf(string file, SKCodec codec)
-        => codec.EncodedFormat == SKEncodedImageFormat.Png ? OriginOfPng(file) : codec.EncodedOrigin;
-
     public static SKSizeI Upright(SKSizeI size, SKEncodedOrigin origin)
         => origin >= SKEncodedOrigin.LeftTop ? new(size.Height, size.Width) : size;
 
@@ -35,28 +29,5 @@ internal static class Photograph
         canvas.DrawImage(lying, 0, 0, SKSamplingOptions.Default);
         pixels.SetImmutable();
         return SKImage.FromBitmap(pixels);
-    }
-
-    /// <summary>The library does not look for the note there. It lies before the picture or behind it.</summary>
-    private static SKEncodedOrigin OriginOfPng(string file)
-    {
-        using var png = File.OpenHandle(file);
-        var end = new byte[EndOfPng];
-        foreach (var start in new[] { 0, Math.Max(0, RandomAccess.GetLength(png) - end.Length) })
-        {
-            ReadOnlySpan<byte> read = end.AsSpan(0, RandomAccess.Read(png, end, start));
-            if (read.IndexOf("eXIf"u8) is >= 0 and var note)
-                return OriginIn(read[(note + 4)..]);
-        }
-        return SKEncodedOrigin.TopLeft;
-    }
-
-    private static SKEncodedOrigin OriginIn(ReadOnlySpan<byte> note)
-    {
-        // So begins the line that tells it, up to the value, in either order of bytes.
-        ReadOnlySpan<byte> line = note.StartsWith("II"u8) ? [0x12, 1, 3, 0, 1, 0, 0, 0] : [1, 0x12, 0, 3, 0, 0, 0, 1, 0];
-        var value = note.IndexOf(line) + line.Length;
-        var origin = value >= line.Length && value < note.Length ? (SKEncodedOrigin)note[value] : SKEncodedOrigin.TopLeft;
-        return Enum.IsDefined(origin) ? origin : SKEncodedOrigin.TopLeft;
     }
 }

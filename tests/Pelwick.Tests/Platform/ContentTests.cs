@@ -229,30 +229,17 @@ public sealed class ContentTests : IDisposable
     public void APhotographIsTurnedAsItsNoteSays(SKEncodedOrigin origin, int width, int x, int y)
         => InPlace(place =>
         {
-            byte[] low = [.. "II*\0\b\0\0\0\u0001\0\u0012\u0001\u0003\0\u0001\0\0\0"u8, (byte)origin, 0, 0, 0, 0, 0, 0, 0];
-            byte[] high = [.. "MM\0*\0\0\0\b\0\u0001\u0001\u0012\0\u0003\0\0\0\u0001\0"u8, (byte)origin, 0, 0, 0, 0, 0, 0];
-            byte[] Chunk(byte[] note) => [0, 0, 0, (byte)note.Length, .. "eXIf"u8, .. note, 0, 0, 0, 0];
-            var (jpg, png) = (Painting(SKEncodedImageFormat.Jpeg), Painting(SKEncodedImageFormat.Png));
-            (string Name, byte[] Bytes)[] files =
-            [
-                ("phone.jpg", [.. jpg[..2], 0xFF, 0xE1, 0, (byte)(high.Length + 8), .. "Exif\0\0"u8, .. high, .. jpg[2..]]),
-                // Some programs write the note before the picture, some behind it.
-                ("early.png", [.. png[..33], .. Chunk(low), .. png[33..]]),
-                ("late.png", [.. png[..^12], .. Chunk(high), .. png[^12..]]),
-            ];
-            foreach (var (name, bytes) in files)
-                File.WriteAllBytes(Path.Combine(place.FullName, name), bytes);
+            var jpg = Painting(SKEncodedImageFormat.Jpeg);
+            byte[] note = [.. "Exif\0\0MM\0*\0\0\0\b\0\u0001\u0001\u0012\0\u0003\0\0\0\u0001\0"u8, (byte)origin, 0, 0, 0, 0, 0, 0];
+            File.WriteAllBytes(Path.Combine(place.FullName, "phone.jpg"), [.. jpg[..2], 0xFF, 0xE1, 0, (byte)(note.Length + 2), .. note, .. jpg[2..]]);
             ContentFolder.Places = [place.FullName, ContentFolder.Root];
 
-            Assert.All(files, file =>
-            {
-                var picture = Assets.Load<Picture>(Path.GetFileNameWithoutExtension(file.Name))!;
-                var image = picture.Image(1);
-                Assert.Equal((width, 500 - width, width, 500 - width), (picture.Width, picture.Height, image.Width, image.Height));
-                var pixels = image.PeekPixels();
-                Assert.InRange(pixels.GetPixelColor(x, y).Blue, 250, 255);
-                Assert.InRange(pixels.GetPixelColor(width - x, 500 - width - y).Red, 250, 255);
-            });
+            var picture = Assets.Load<Picture>("phone")!;
+            var image = picture.Image(1);
+            Assert.Equal((width, 500 - width, width, 500 - width), (picture.Width, picture.Height, image.Width, image.Height));
+            var pixels = image.PeekPixels();
+            Assert.InRange(pixels.GetPixelColor(x, y).Blue, 250, 255);
+            Assert.InRange(pixels.GetPixelColor(width - x, 500 - width - y).Red, 250, 255);
         });
 
     [Fact]
