@@ -190,16 +190,11 @@ public static partial class AiStrategy
             var isFriend = turns.AreAllies(ai, holder);
             // A friend without an attack that hurts would only lose something, and a hidden hand holds none more often than not.
             var attack = isFriend && !isCertain && turns.SeesHand(ai, holder) ? ResponseSystem.Instance?.FindShaResponseCard(holder) : null;
-            var score = isFriend ? 3 : 5;
-            if (score <= (best?.Score ?? 0))
+            if (enemies.Find(victim => ai.CanUseBorrowedSword(holder, victim) && (!isFriend || CanStrike(holder, attack, victim))) is not { } victim)
                 continue;
-            foreach (var victim in enemies)
-            {
-                if (!ai.CanUseBorrowedSword(holder, victim) || (isFriend && !CanStrike(holder, attack, victim)))
-                    continue;
-                best = new() { Card = card, Targets = [holder, victim], Score = score };
-                break;
-            }
+            Decision play = new() { Card = card, Targets = [holder, victim], Score = isFriend ? 3 : 5 };
+            if (IsBetterAim(ai, play, best))
+                best = play;
         }
         return best;
     }
