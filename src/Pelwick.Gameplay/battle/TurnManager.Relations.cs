@@ -23,7 +23,8 @@ public partial class TurnManager
 
     /// <summary>The seat wants this one to live: an ally or, until only these two are left, a spy's lord.</summary>
     public bool Protects(Player self, Player seat)
-        => AreAllies(self, seat) || (RoleRules.IdentityOwner(self).role == Role.Spy && !RoleRules.IsHostile(self, seat));
+        => AreAllies(self, seat)
+            || (seat == RoleRules.CurrentLord && RoleRules.IdentityOwner(self).role == Role.Spy && !RoleRules.IsHostile(self, seat));
 
     /// <summary>Where two play against two, partners see each other's hands. Seats that are summoned change nothing about it.</summary>
     public bool ArePartners(Player? left, Player? right) => isTwoAgainstTwo && TeamRules.AreAllies(left, right);
