@@ -54,11 +54,12 @@ public class QuennetTests
     [InlineData(Role.Loyalist, -1, false)]
     [InlineData(Role.Loyalist, 0, false, GeneralId.MaoDie)]
     [InlineData(Role.Loyalist, 0, false, GeneralId.Beskorn)]
+    [InlineData(Role.Loyalist, 0, false, GeneralId.Chicken)]
     [InlineData(Role.Rebel, 0, false)]
     public void HerLastHealthIsForTheLordWhomItSaves(Role role, int lordHp, bool gives, GeneralId? lord = null)
     {
         using var battle = Battle.With(seats: 5, play: RoomPlayMode.Identity).DrawingOnly("闪");
-        battle[1].Is(lord ?? Battle.Plain);
+        battle[1].Is(lord ?? Battle.Plain).Player.pack.ingredients.AddRange(lord == GeneralId.Chicken ? [battle.Take("闪")] : []);
         battle[2].Is(GeneralId.Quennet);
         BeskornController.Bind(battle.Turns.players);
         RoleRules.AssignRoles(battle.Turns.players, [Role.Lord, role, Role.Loyalist, Role.Rebel, Role.Spy]);
