@@ -236,7 +236,7 @@ public partial class ResponseSystem
     }
 
     /// <summary>Discards a card that has just been taken from a seat.</summary>
-    private static IEnumerator DiscardTaken(Card card, Player owner)
+    public static IEnumerator DiscardTaken(Card card, Player owner)
     {
         try
         {

@@ -35,8 +35,9 @@ public partial class ResponseSystem
         if (!red)
             yield break;
         dodged();
+        // It has neither suit nor rank that a skill could compare.
         yield return Expansion16Controller.OnPlayed(
-            target, new ShanCard(CardSuit.Heart, 1) { VirtualColorless = true }, used: false, finishNewFive: true);
+            target, new ShanCard(CardSuit.Heart, rank: 0) { VirtualColorless = true }, used: false, finishNewFive: true);
     }
 
     /// <summary>雌雄双股剑: the target gives up a hand card, or the attacker draws one.</summary>

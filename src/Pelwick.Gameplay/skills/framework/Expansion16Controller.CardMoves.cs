@@ -116,7 +116,7 @@ public static partial class Expansion16Controller
             yield break;
         if (UI_MainPanel.Instance is { } hud)
             yield return Guarded(hud.AnimateDiscardedCard(card, owner, -1));
-        owner.MoveToDiscard(card);
+        CardManager.Instance?.Discard(card);
         yield return Guarded(NewFiveController.ResolvePending());
     }
 

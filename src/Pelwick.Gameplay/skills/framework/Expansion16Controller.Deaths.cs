@@ -139,7 +139,7 @@ public static partial class Expansion16Controller
     }
 
     /// <summary>Somebody has won, whatever the skills of the dead still do: nobody is asked for what would help him later.</summary>
-    private static bool IsDecided => VictoryReady() && !CanDeathsTurnTheMatch;
+    public static bool IsDecided => VictoryReady() && !CanDeathsTurnTheMatch;
 
     /// <summary>Only one side is left. A seat that is dying or comes back with its next life leaves the match open.</summary>
     private static bool VictoryReady()

@@ -40,6 +40,7 @@ public static partial class Expansion16Controller
         yield return ShowDuelResult(attacker, target, points, against);
         yield return SettleDuelCard(other, target, attacker);
         yield return SettleDuelCard(own, attacker, target);
+        yield return Guarded(NewFiveController.ResolvePending());
         attacker.RefreshUI();
         target.RefreshUI();
 
@@ -76,7 +77,7 @@ public static partial class Expansion16Controller
     private static IEnumerator SettleDuelCard(Card card, Player owner, Player opponent)
     {
         if (!IsEvil(opponent, card))
-            return DiscardLoose(owner, card);
+            return ResponseSystem.DiscardTaken(card, owner);
         Log(opponent, $"因【极恶】获得{owner.playerName}的【{card.DisplayName}】");
         return Gain(opponent, card, from: owner, publicCard: true);
     }
