@@ -50,7 +50,11 @@ public static partial class AiStrategy
         // Whom 赴阉 keeps in play without health has none to lose.
         return Expansion16Controller.Living.Exists(seat => TurnManager.Instance!.Protects(wearer, seat)
             && (NewGeneralsController.DiesOfHorses(seat)
-                || (seat is { currentHP: > 0, shieldValue: 0, juMark: 0 } && (seat != wearer || seat.currentHP == 1) && struck.Contains(seat))));
+                || (seat is { currentHP: > 0, shieldValue: 0, juMark: 0 } && (seat != wearer || seat.currentHP == 1) && IsStruck(seat))));
+
+        // 对峙 hands the damage on.
+        bool IsStruck(Player seat)
+            => struck.Contains(seat) || struck.Any(cat => Expansion16Controller.IsBoundTo(cat, seat) || Expansion16Controller.IsBoundTo(seat, cat));
     }
 
     /// <summary>A spy has lost when the lord dies before the others. Nobody knows whether he can answer a trick through all seats, which

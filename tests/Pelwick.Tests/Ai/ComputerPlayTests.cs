@@ -454,7 +454,8 @@ public sealed class ComputerPlayTests
         Assert.True(AiStrategy.ChoosePlayAction(seat, null) is { Card.type: CardType.Shan, SecondCard.type: CardType.Shan });
     }
 
-    /// <summary>D is A's friend and neighbour. B, an enemy at his last health, hears every horse and is never spared.</summary>
+    /// <summary>D is A's friend and neighbour. B, an enemy at his last health, hears every horse and is never spared, nor is C, who as
+    /// a cat hands the damage on to Brisdane.</summary>
     [Theory]
     [InlineData(GeneralId.MaoDie, 1, 0, "赤兔", false)]
     [InlineData(GeneralId.OstravelCat, 1, 0, "赤兔", false)]
@@ -462,11 +463,14 @@ public sealed class ComputerPlayTests
     [InlineData(GeneralId.OstravelCat, 1, 1, "赤兔", true)]
     [InlineData(GeneralId.ChouJu, 3, 0, "赤兔", false)]
     [InlineData(GeneralId.ChouJu, 3, 0, "绝影", true)]
+    [InlineData(GeneralId.Brisdane, 3, 0, "赤兔", false)]
     public void NobodyPutsOnAHorseThatHurtsAFriend(GeneralId friend, int hp, int shield, string horse, bool putsItOn)
     {
         using var battle = Battle.With(seats: 4, GameMode.Team2v2, RoomPlayMode.TeamBattle);
         battle[4].Is(friend).Has(hp).Player.shieldValue = shield;
         battle[2].Is(GeneralId.NaiNiuMao).Has(hp: 1);
+        if (friend == GeneralId.Brisdane)
+            battle[3].Is(GeneralId.OstravelCat).Player.pack.confrontation = battle[4].Player;
 
         Assert.Equal(putsItOn, AiStrategy.ChoosePlayAction(battle[1].Holds(horse).Player, null) is not null);
     }
