@@ -92,7 +92,7 @@ public class GameManager : Singleton<GameManager>
             return;
 
         localWon = ending.IsWonBy(local);
-        NoteResult(referee);
+        NoteResult();
         try
         {
             RecordLocalBattle(local, localWon, ending);
@@ -104,10 +104,10 @@ public class GameManager : Singleton<GameManager>
         }
     }
 
-    /// <summary>Now nobody can learn from the log who is on his side.</summary>
-    private void NoteResult(TurnManager referee)
+    /// <summary>Now nobody can learn from the log who is on his side. It also tells of the dead whose places were taken by riders.</summary>
+    private void NoteResult()
     {
-        var roles = referee.players.Where(seat => seat.role != Role.None).Select(seat => $"{seat.playerName} = {RoleRules.RoleName(seat.role)}");
+        var roles = Scenes.All<Player>().Where(seat => seat.role != Role.None).Select(seat => $"{seat.playerName} = {RoleRules.RoleName(seat.role)}");
         LogFile.Note(string.Join(", ", roles.Prepend(localWon ? "胜利" : "失败")));
     }
 

@@ -54,6 +54,8 @@ public sealed class LogFileTests : LoopTest
         for (var i = 0; i < roles.Length; i++)
             battle.Turns.players[i].role = roles[i];
         Assert.DoesNotMatch("忠臣|反贼|内奸", Written);
+        // A summoned seat has taken C's place.
+        battle.Turns.players.RemoveAt(2);
 
         if (leaves)
             battle.Manager.ForfeitBattle();
