@@ -45,11 +45,12 @@ public static partial class AiStrategy
         => ai.generalId == GeneralId.Mama && (ai.mamaOwner.Exists() || MamaController.GetAttackTarget(ai) != null);
 
     /// <summary>No damage hurts the butterfly, and whom 赴阉 keeps in play without health only gains by it. He is struck where that ends
-    /// 赴阉, or when no other enemy is known: otherwise the match could never end.</summary>
+    /// 赴阉, or when no other enemy is known any better: otherwise the match could never end.</summary>
     private static bool IsBeyondHarm(Player ai, Player seat)
         => seat.IsPermanentHp || (NewFiveController.Sustained(seat) && !NewFiveController.EndsFuyan(seat, ai)
             && TurnManager.Instance!.players.Exists(
-                other => !NewFiveController.Sustained(other) && IsEnemy(ai, other) && !RoleRules.IsStranger(ai, other)));
+                other => !NewFiveController.Sustained(other) && IsEnemy(ai, other)
+                    && (RoleRules.IsStranger(ai, seat) || !RoleRules.IsStranger(ai, other))));
 
     private static bool IsEnemy(Player ai, Player seat)
         => HoldsGrudge(ai)
