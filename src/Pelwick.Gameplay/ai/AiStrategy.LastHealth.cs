@@ -3,11 +3,12 @@ namespace Pelwick.Gameplay;
 // Plays that are answered with a blow. Whom one more point of damage kills leaves them, unless they win the battle before it falls.
 public static partial class AiStrategy
 {
-    /// <summary>An attack that a skill or weapon grants could hurt the target, and costs neither the seat nor a friend's cat its life.</summary>
+    /// <summary>An attack that a skill or weapon grants could hurt the target, and costs neither the seat, nor a friend's cat, nor the lord
+    /// whom a spy needs, its life.</summary>
     public static bool WantsToStrike(Player ai, Card sha, Player target)
     {
         Decision play = new() { Card = sha, Targets = [target], IsConvertedSha = !Card.IsSha(sha.type) };
-        return CanStrike(ai, sha, target) && !IsStruckDown(ai, play) && !KillsBoundCat(ai, play);
+        return CanStrike(ai, sha, target) && !IsStruckDown(ai, play) && !KillsBoundCat(ai, play) && !KillsLordTooSoon(ai, play);
     }
 
     private static bool IsStruckDown(Player player, Decision play)
