@@ -58,8 +58,9 @@ public static partial class Expansion16Controller
 
     /// <summary>A loyalist loses with his lord. The one point must save him, and nothing else be sure to.</summary>
     private static bool DiesFor(Player p, Player dying)
-        => p.role == Role.Loyalist && dying == RoleRules.CurrentLord && dying is { currentHP: 0, poison: 0, pack.ingredients.Count: 0 }
-            && !TurnManager.HasAnotherLife(dying) && !TrevallicController.MayTurnLion(dying) && !dying.HasEquipment(EquipmentKey.BingHongCha);
+        => p.role == Role.Loyalist && dying == RoleRules.CurrentLord && dying is { currentHP: 0, poison: 0 }
+            && !TurnManager.HasAnotherLife(dying) && !dying.HasEquipment(EquipmentKey.BingHongCha)
+            && !(dying.pack.ingredients.Count > 0 && Has(dying, "护客"));
 
     /// <summary>坠海: all his cards and full health for one other seat. His first death is not his last.</summary>
     public static IEnumerator QuennetDeath(Player p)

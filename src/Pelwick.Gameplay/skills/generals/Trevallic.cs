@@ -150,21 +150,19 @@ public static class TrevallicController
         yield return target.TakeDamageAndWait(1, player, nature: DamageNature.Thunder, noDamageCard: true);
     }
 
-    /// <summary>狮身人 is there for him. Another skill may have saved him already.</summary>
-    public static bool MayTurnLion(Player dying)
-        => dying is { generalId: GeneralId.Trevallic, IsDead: false, IsLionForm: false, currentHP: <= 0 }
-            && TurnManager.Instance?.CurrentPlayer.OrNone() is { } current && current != dying;
-
+    /// <summary>狮身人.</summary>
     public static IEnumerator OnTrevallicDyingDuringOtherTurn(Player dying)
     {
-        if (!MayTurnLion(dying))
+        // Another skill may have saved him already.
+        if (dying.generalId != GeneralId.Trevallic || dying.IsDead || dying.IsLionForm || dying.currentHP > 0
+            || TurnManager.Instance?.CurrentPlayer.OrNone() is not { } current || current == dying)
             yield break;
         var accepted = false;
         yield return Expansion16Controller.OfferSkill(dying, "狮身人", "是否变身并移出游戏至当前回合结束", yes => accepted = yes);
         if (!accepted)
             yield break;
         SkillPresentation.Activate(dying, "狮身人", LionGold);
-        LionReturnTurns[dying] = TurnManager.Instance!.CurrentPlayer!;
+        LionReturnTurns[dying] = current;
         dying.EnterLionForm();
         Change(dying, TrevallicForm.Lion);
         Expansion16Controller.Log(dying, "发动【狮身人】，移出游戏至本回合结束");
