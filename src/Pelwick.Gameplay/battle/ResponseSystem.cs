@@ -57,8 +57,8 @@ public partial class ResponseSystem : Singleton<ResponseSystem>
         // Skills that answer to being targeted may have killed the target.
         if (PardovenController.Blocks(target, card) || (!oneByOne && !target.IsAlive))
             yield break;
-        // They may also have taken the borrower's life, or the weapon.
-        if (card.type == CardType.JieDaoShaRen && (!user.IsAlive || target.weapon is null))
+        // They may also have taken the weapon that was to be borrowed.
+        if (card.type == CardType.JieDaoShaRen && target.weapon is null)
             yield break;
 
         if (card.category == CardCategory.Trick && !card.IsDelayedTrick && !oneByOne)
