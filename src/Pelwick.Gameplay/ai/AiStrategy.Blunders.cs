@@ -60,7 +60,8 @@ public static partial class AiStrategy
     /// <summary>A spy has lost when the lord dies before the others. Nobody knows whether he can answer a trick through all seats, which
     /// 投入 sends round up to three times.</summary>
     private static bool KillsLordTooSoon(Player player, Decision play)
-        => RoleRules.IdentityOwner(player).role == Role.Spy && RoleRules.CurrentLord is { } lord && TurnManager.Instance!.Protects(player, lord)
+        => RoleRules.IdentityOwner(player).role == Role.Spy && RoleRules.CurrentLord is { IsAlive: true } lord
+            && TurnManager.Instance!.Protects(player, lord)
             && ExpectedDamage(player, play, lord) * (Expansion16Controller.Has(player, "投入") ? 3 : 1) >= DeadlyDamage(lord);
 
     /// <summary>A partner who survives the blow hands it on to the cat, which is the seat itself or a friend.</summary>

@@ -475,7 +475,8 @@ public sealed class ComputerPlayTests
         Assert.Equal(putsItOn, AiStrategy.ChoosePlayAction(battle[1].Holds(horse).Player, null) is not null);
     }
 
-    /// <summary>The spy C has lost if the lord A dies before B. A hears every horse and could answer, which C does not know.</summary>
+    /// <summary>The spy C has lost if the lord A dies before B. A hears every horse and could answer, which C does not know. At 0
+    /// health A is away as a lion.</summary>
     [Theory]
     [InlineData("南蛮入侵", 1, true, false)]
     [InlineData("南蛮入侵", 2, true, true)]
@@ -483,6 +484,7 @@ public sealed class ComputerPlayTests
     [InlineData("南蛮入侵", 1, false, true)]
     [InlineData("赤兔", 4, true, false)]
     [InlineData("赤兔", 4, false, true)]
+    [InlineData("无中生有", 0, true, true)]
     public void ASpyNeedsTheLordUntilOnlyTheseTwoAreLeft(string card, int hp, bool isRebelAlive, bool isPlayed, GeneralId? general = null)
     {
         using var battle = Battle.With(seats: 3, play: RoomPlayMode.Identity);
@@ -491,6 +493,8 @@ public sealed class ComputerPlayTests
         RoleRules.AssignRoles(battle.Turns.players, [Role.Lord, Role.Rebel, Role.Spy]);
         RoleRules.BeginIdentityMatch(battle.Turns.players);
         battle[1].Has(hp);
+        if (hp == 0)
+            battle[1].Player.EnterLionForm();
         if (!isRebelAlive)
             battle[2].Player.MarkDead();
 
