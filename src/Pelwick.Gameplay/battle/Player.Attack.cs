@@ -74,7 +74,5 @@ public partial class Player
 
     /// <summary>借刀杀人: the holder of a weapon and a victim in its range, who may be this seat itself.</summary>
     public bool CanUseBorrowedSword(Player? weaponHolder, Player? attackTarget)
-        => IsOther(weaponHolder) && weaponHolder != attackTarget && weaponHolder.IsAlive && weaponHolder.weapon is not null
-            && Expansion16Controller.CanTarget(weaponHolder, attackTarget)
-            && !PardovenController.Protected(attackTarget) && weaponHolder.IsInAttackRange(attackTarget);
+        => IsOther(weaponHolder) && weaponHolder.IsAlive && weaponHolder.weapon is not null && weaponHolder.MayStrikeInRange(attackTarget);
 }

@@ -58,8 +58,7 @@ public partial class Player
 
     public bool CanUseConvertedSha(Card? sourceCard, Player? target, bool ignorePlayPhaseLimit)
     {
-        if (!IsOther(target) || PardovenController.Protected(target) || !Expansion16Controller.CanTarget(this, target)
-            || !HoldsOrWears(sourceCard) || !CanConvertToSha(sourceCard) || TurnManager.Instance is null)
+        if (!MayStrike(target) || !HoldsOrWears(sourceCard) || !CanConvertToSha(sourceCard) || TurnManager.Instance is null)
             return false;
         if (IsInUnrestrictedPlay)
             return true;
@@ -127,8 +126,7 @@ public partial class Player
     /// <summary>Distance aside, an attack that a skill or weapon grants may find the target. A computer seat must
     /// want it, too.</summary>
     public bool MayAimSha(Card sha, Player target)
-        => IsOther(target) && Expansion16Controller.CanTarget(this, target) && !PardovenController.Protected(target)
-            && (!isAI || AiStrategy.WantsToStrike(this, sha, target));
+        => MayStrike(target) && (!isAI || AiStrategy.WantsToStrike(this, sha, target));
 
     /// <summary>A further attack that a skill or weapon grants. It does not count against the limit.</summary>
     public IEnumerator UseTriggeredShaAndWait(Card? card, Player? target, string sourceSkill)

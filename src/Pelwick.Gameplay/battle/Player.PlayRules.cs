@@ -43,6 +43,12 @@ public partial class Player
 
     private bool IsOther([NotNullWhen(true)] Player? target) => target.Exists() && target != this;
 
+    /// <summary>Distance aside, an attack or a duel may find the target.</summary>
+    public bool MayStrike([NotNullWhen(true)] Player? target)
+        => IsOther(target) && Expansion16Controller.CanTarget(this, target) && !PardovenController.Protected(target);
+
+    public bool MayStrikeInRange([NotNullWhen(true)] Player? target) => MayStrike(target) && IsInAttackRange(target);
+
     private bool IsSelfOrExtraTarget(Card card, Player target) => target == this || Expansion16Controller.ExtraTargets(this, card) > 0;
 
     /// <summary>The limit of attacks in a turn leaves room for this one.</summary>

@@ -88,11 +88,8 @@ public partial class ResponseSystem
         if (!target.Exists() || target.weapon is null || TurnManager.Instance is not { } turns)
             yield break;
 
-        bool IsVictim(Player seat)
-            => seat != target && Expansion16Controller.CanTarget(target, seat) && !PardovenController.Protected(seat)
-                && turns.IsInAttackRange(target, seat);
-        victim ??= turns.players.Find(IsVictim);
-        if (victim is null || !IsVictim(victim))
+        victim ??= turns.players.Find(target.MayStrikeInRange);
+        if (!target.MayStrikeInRange(victim))
             yield break;
 
         Card? sha = null;

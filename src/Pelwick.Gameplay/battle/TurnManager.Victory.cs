@@ -40,8 +40,14 @@ public partial class TurnManager
     /// still change who has won.</summary>
     /// <returns>True when this call ended the match.</returns>
     public bool TryFinishEarly()
-        => TryFinishGame()
-            || (isGameRunning && !HasUnresolvedDying && !HasPendingLifeTransition && !Expansion16Controller.CanDeathsTurnTheMatch && FinishIfWon());
+        => TryFinishGame() || (isGameRunning && IsDecided && FinishIfWon());
+
+    /// <summary>Somebody has won, whatever the last death still brings: nobody is asked for what would help him later.</summary>
+    public bool IsDecided
+        => !HasUnresolvedDying && !HasPendingLifeTransition && !Expansion16Controller.CanDeathsTurnTheMatch && HasWinner;
+
+    /// <summary>Only one side is left, if nobody comes back.</summary>
+    public bool HasWinner => identityMatchActive ? RoleRules.TryResolveIdentityVictory(players, out _) : TryGetWinningTeam(out _);
 
     private bool FinishIfWon()
     {

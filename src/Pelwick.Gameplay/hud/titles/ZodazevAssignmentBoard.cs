@@ -26,10 +26,8 @@ public sealed class ZodazevAssignmentBoard : Component
     [field: NonSerialized]
     public ZodazevAssignment Choice { get; private set; } = null!;
 
-    public bool Confirmed { get; private set; }
-
-    /// <summary>Autoplay has been on for a while.</summary>
-    public bool IsLeftToComputer { get; set; }
+    /// <summary>The board closes, and titles that nobody has find their holders by themselves.</summary>
+    public bool Confirmed { get; set; }
 
     public void Initialize(IEnumerable<Player> candidates)
     {

@@ -26,7 +26,7 @@ public static class ZodazevAssignmentUI
             board.Initialize(candidates);
             active = board;
             hud?.StartPhaseTimer(Seconds);
-            while (board.Exists() && !board.Confirmed && !board.IsLeftToComputer && owner is { IsDead: false } && owner.Exists()
+            while (board.Exists() && !board.Confirmed && owner is { IsDead: false } && owner.Exists()
                 && SpecialSkillCinematicController.DecisionTime < deadline)
             {
                 board.timeLeft.FillAmount = (deadline - SpecialSkillCinematicController.DecisionTime) / Seconds;
@@ -55,7 +55,7 @@ public static class ZodazevAssignmentUI
     public static void LeaveToComputer()
     {
         if (Open is { } board)
-            board.IsLeftToComputer = true;
+            board.Confirmed = true;
     }
 
     /// <summary>Whether a board is open, which then takes every click on a seat.</summary>

@@ -138,21 +138,16 @@ public static partial class Expansion16Controller
         return DiscardBatch(dead, cards, loose: true);
     }
 
-    /// <summary>Somebody has won, whatever the skills of the dead still do: nobody is asked for what would help him later.</summary>
-    public static bool IsDecided => VictoryReady() && !CanDeathsTurnTheMatch;
-
-    /// <summary>Only one side is left. A seat that is dying or comes back with its next life leaves the match open.</summary>
+    /// <summary>The match is decided at the start of a round. A dying seat leaves it open.</summary>
     private static bool VictoryReady()
     {
-        if (TurnManager.Instance is not { HasPendingLifeTransition: false } turns)
+        if (TurnManager.Instance is not { } turns)
             return false;
         foreach (var seat in turns.players)
         {
             if (!seat.IsDead && seat.currentHP <= 0)
                 return false;
         }
-        return turns.IsIdentityMatch()
-            ? RoleRules.TryResolveIdentityVictory(turns.players, out _)
-            : turns.TryGetWinningTeam(out _);
+        return turns.HasWinner;
     }
 }

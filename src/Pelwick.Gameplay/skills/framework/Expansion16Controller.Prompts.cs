@@ -143,10 +143,7 @@ public static partial class Expansion16Controller
         {
             picked = WeakestOfSide(p, candidates, friendly).FirstOrDefault();
             if (picked is null && mandatory)
-            {
-                picked = candidates.OrderBy(seat => friendly && TurnManager.Instance!.IsKnownEnemy(p, seat))
-                    .ThenByDescending(seat => seat.currentHP).First();
-            }
+                picked = candidates.MinBy(seat => (friendly && TurnManager.Instance!.IsKnownEnemy(p, seat), -seat.currentHP));
         }
         if (picked.Exists())
             yield return PointAt(p, secret ? [] : [picked]);

@@ -115,9 +115,7 @@ public static partial class Expansion16Controller
             && !(card.IsDelayedTrick && seat.HasJudgeCard(card.type))
             && (card.type != CardType.JieDaoShaRen || (seat.weapon is not null && BorrowedSwordVictims(seat).Count > 0));
 
-    private static List<Player> BorrowedSwordVictims(Player holder)
-        => Living.FindAll(victim => victim != holder && CanTarget(holder, victim)
-            && !PardovenController.Protected(victim) && TurnManager.Instance!.IsInAttackRange(holder, victim));
+    private static List<Player> BorrowedSwordVictims(Player holder) => Living.FindAll(holder.MayStrikeInRange);
 }
 
 public partial class Player

@@ -18,8 +18,7 @@ public static partial class Expansion16Controller
         Log(p, $"【天皇征讨】令{conscript.playerName}摸一张牌");
         yield return conscript.DrawCardsAndWait(1);
 
-        var victims = Living.FindAll(seat => seat != conscript && CanTarget(conscript, seat)
-            && !PardovenController.Protected(seat) && TurnManager.Instance!.IsInAttackRange(conscript, seat));
+        var victims = Living.FindAll(conscript.MayStrikeInRange);
         var obeys = false;
         if (victims.Count > 0 && ResponseSystem.Instance?.FindShaResponseCard(conscript) is not null)
         {

@@ -137,7 +137,7 @@ public static partial class Expansion16Controller
     /// <summary>势拼: a kill gives the spent skill back.</summary>
     public static IEnumerator ResolveShiPinResets()
     {
-        if (IsDecided)
+        if (TurnManager.Instance!.IsDecided)
             yield break;
         foreach (var seat in Players)
         {

@@ -9,7 +9,7 @@ public static partial class Expansion16Controller
         using var resolution = ResponsePauseTracker.TrackResolution(p, "【Ostravel】：选择对峙角色");
 
         var accepted = false;
-        if (!IsDecided)
+        if (!TurnManager.Instance!.IsDecided)
             yield return OfferSkill(p, "Ostravel", "是否选择一名对峙角色", answer => accepted = answer, ai: PossiblePartners(p).Count > 0);
         Player? partner = null;
         if (accepted)

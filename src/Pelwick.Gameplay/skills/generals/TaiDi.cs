@@ -26,8 +26,7 @@ public static partial class NewFiveController
         p.newFive.teddyYang = false;
         Expansion16Controller.Flash(p, "凶悍·阳");
         yield return p.DrawCardsAndWait(1);
-        var others = Expansion16Controller.Living.FindAll(
-            seat => seat != p && Expansion16Controller.CanTarget(p, seat) && !PardovenController.Protected(seat));
+        var others = Expansion16Controller.Living.FindAll(p.MayStrike);
         if (!p.IsAlive || others.Count == 0)
             yield break;
 

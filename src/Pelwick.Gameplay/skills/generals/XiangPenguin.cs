@@ -103,7 +103,7 @@ public static partial class NewGeneralsController
         foreach (var owner in Expansion16Controller.Living)
         {
             if (!Expansion16Controller.Has(owner, "咕嘎") || (owner.isAI && !Expansion16Controller.Allied(owner, damaged))
-                || Expansion16Controller.IsDecided)
+                || TurnManager.Instance!.IsDecided)
                 continue;
             var accepted = false;
             yield return Expansion16Controller.Ask(owner, $"【咕嘎】：是否令{damaged.playerName}摸一张牌？", yes => accepted = yes);
