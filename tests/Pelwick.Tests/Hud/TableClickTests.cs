@@ -574,15 +574,18 @@ public sealed class TableClickTests : AtTable
         stage.Step().Click("回合结束");
     }
 
-    [Fact]
-    public void APileOpenedInThePlayersTurnShowsItsTime()
+    [Theory]
+    [InlineData("details")]
+    [InlineData("skins")]
+    [InlineData("pile")]
+    public void WhatIsOpenedOverThePlayersTimeShowsIt(string window)
     {
-        Open("pile");
-        var bar = Scenes.Find<AuthoredPileInspectorView>()!.Timer;
+        Open(window);
+        var bar = Scenes.All<OwnTimeBar>(includeInactive: false).Single().left;
 
         stage.Wait(3);
         Assert.True(bar.Node.IsActiveInTree);
-        Assert.Equal(BattlePlayerPanel.Of(Turns.LocalPlayer)!.TimeLeft, bar.FillAmount, 0.01f);
+        Assert.Equal(BattlePlayerPanel.Of(Turns.LocalPlayer)!.TimeLeft, bar.Node.AnchorMax.X, 0.01f);
 
         Turns.StopGame();
         stage.Step(2);

@@ -58,13 +58,8 @@ public sealed class AuthoredPileInspectorView : Component
         layOut();
     }
 
-    /// <summary>The window covers the bar of the local player; a question in it has a time of its own.</summary>
     protected override void Frame()
     {
-        if (Confirm.Node.Active)
-            return;
-        Timer.FillAmount = BattlePlayerPanel.LocalTimeLeft;
-        Timer.Node.Parent!.Active = Timer.FillAmount > 0;
         if (!laidOut.SequenceEqual(pile))
             Renew();
     }

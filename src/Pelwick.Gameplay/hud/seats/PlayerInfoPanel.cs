@@ -25,7 +25,6 @@ public sealed class PlayerInfoPanel : Singleton<PlayerInfoPanel>
     public Node judgmentEmpty = null!;
     public ReadOnlyCardView cardTemplate = null!;
     public Button close = null!;
-    public Image timeLeft = null!;
 
     private Player? shown;
 
@@ -60,7 +59,6 @@ public sealed class PlayerInfoPanel : Singleton<PlayerInfoPanel>
         }
         shown = player;
         Write(player);
-        ShowTime();
         overlay.Active = true;
         Canvas.ForceUpdate();
         skillScroll.NormalizedPosition = Vector2.One;
@@ -75,7 +73,6 @@ public sealed class PlayerInfoPanel : Singleton<PlayerInfoPanel>
     {
         if (!overlay.Active)
             return;
-        ShowTime();
         if (HasRequiredInteraction || !shown.Exists())
             Hide();
         // A card that is used leaves the hand long before the table is told.
@@ -103,14 +100,6 @@ public sealed class PlayerInfoPanel : Singleton<PlayerInfoPanel>
         skillText.Content = Describe(player);
         ShowCards(equipmentRoot, equipmentEmpty, player.GetDisplayedEquipmentCards());
         ShowCards(judgmentRoot, judgmentEmpty, player.judgeCards);
-    }
-
-    /// <summary>The window covers the bar that shows the local player's time.</summary>
-    private void ShowTime()
-    {
-        var left = BattlePlayerPanel.LocalTimeLeft;
-        timeLeft.Node.Parent!.Active = left > 0;
-        GameUiTheme.SetBarProgress(timeLeft, left);
     }
 
     private static Numbers NumbersOf(Player player)
