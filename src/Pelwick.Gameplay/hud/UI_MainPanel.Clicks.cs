@@ -394,7 +394,7 @@ public partial class UI_MainPanel
     private CardAnswer HowAnswers(Question asked, UI_CardItem item)
     {
         var card = item.Card!;
-        if (!item.IsSelect && IsOneTooMany(asked, card))
+        if (Expansion16UI.IsOpen || (!item.IsSelect && IsOneTooMany(asked, card)))
             return CardAnswer.DoesNotAnswer;
         var asksForHandCard = asked is Question.HandCard or Question.Response or Question.Conversion || (asked == Question.SkillPick && nativeCards);
         if (!asksForHandCard)

@@ -725,6 +725,13 @@ public sealed class PlayPhaseTests : IDisposable
         battle[1].Wears("绝影");
         Assert.Equal("桃", Lit());
 
+        Expansion16UI.InspectSwallowed(battle[2].Player);
+        Loop.Tick(0.02);
+        Assert.Equal("", Lit());
+        Scenes.Find<AuthoredPileInspectorView>()!.Close.Click();
+        Loop.Tick(0.02);
+        Assert.Equal("桃", Lit());
+
         string Lit() => string.Join(' ', hud.cardItems.Values.Where(item => !item.shade.Active).Select(item => item.Card!.DisplayName));
     }
 
