@@ -132,6 +132,22 @@ public sealed class PileTests : IDisposable
         Assert.False(Expansion16UI.IsOpen);
     }
 
+    /// <summary>A question that has opened meanwhile keeps its line.</summary>
+    [Theory]
+    [InlineData(false, "")]
+    [InlineData(true, "发动？")]
+    public void ANoticeEndsInTimeWhateverThePlayerLooksAt(bool isAsked, string expected)
+    {
+        hud.Run(hud.ShowEffectPrompt("【白银狮子】发动：此次伤害最多为1点", 0.7f));
+        if (isAsked)
+            hud.Run(hud.WaitForOptionalAction("发动？", _ => { }));
+        else
+            Expansion16UI.InspectDuzuPile(me);
+        Loop.Tick(0.02);
+        Loop.Tick(0.7);
+        Assert.Equal(expected, hud.localResponsePrompt);
+    }
+
     private static Vector2 PlaceOf(ExpansionDeckBoard board, string place)
     {
         var zone = board.authoredZones[place[0] - '0'];

@@ -15,7 +15,7 @@ public partial class UI_MainPanel
         SetProminentPrompt(message);
         yield return Wait.Seconds(duration);
         // A question that has opened meanwhile has the line now.
-        if (!IsLocalPlayerPrompted)
+        if (localResponsePrompt == message)
             ClearProminentPrompt();
     }
 }
