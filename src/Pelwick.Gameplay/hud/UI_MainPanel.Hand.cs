@@ -262,6 +262,8 @@ public partial class UI_MainPanel
         var count = (currentPlayer.OrNone()?.handCards.Count ?? 0) + arriving.Count;
         var rowBefore = CardItemParent.Position.X;
         var spacing = HandCardSpacing(count, view.Width, StacksHand);
+        if (handRow.Spacing != spacing)
+            BringAnswerIntoView();
         handRow.Spacing = spacing;
 
         var fits = spacing * Math.Max(count - 1, 0) + CardWidth * count + HandMargin <= view.Width + 0.5f;

@@ -204,13 +204,20 @@ public sealed class HandTests : AtTable
         }
     }
 
-    [Fact]
-    public void ASortedHandStillShowsTheCardThatAnswers()
+    [Theory]
+    [InlineData("sorted")]
+    [InlineData("spread")]
+    public void TheCardThatAnswersStaysInSightWhenTheHandIs(string change)
     {
-        UI_MainPanel.StacksHand = false;
+        UI_MainPanel.StacksHand = change == "spread";
         Hold([.. Enumerable.Range(1, 13).Select(rank => new ShanCard(CardSuit.Heart, rank)), new WuXieCard(CardSuit.Spade, 11)]);
         Table.Run(Table.WaitForCardResponse(Me, [CardType.WuXieKeJi], _ => { }));
-        stage.Step(3).Click("整理").Step(3);
+        stage.Step(3);
+        if (change == "sorted")
+            stage.Click("整理");
+        else
+            UI_MainPanel.StacksHand = false;
+        stage.Step(3);
         Assert.True(stage.Reach(Table.cardItems[13].Node)?.IsBelow(Table.cardItems[13].Node));
     }
 
