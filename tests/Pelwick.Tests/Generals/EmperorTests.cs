@@ -63,7 +63,8 @@ public class EmperorTests
         using var battle = Battle.With(seats: 4);
         battle[2].Is(GeneralId.OneOneSeven).Holds("杀");
         battle[1].Is(GeneralId.Emperor).Player.role = Role.Lord;
-        battle[1].Answers("B").Presses("天皇诏令");
+        // A computer lord would rather bind himself than a stranger.
+        battle[1].Chooses("天皇诏令").Answers("B").Presses("天皇诏令");
 
         battle[2].Uses("杀", on: 3);
 

@@ -45,6 +45,7 @@ public class QuennetTests
 
         Assert.Equal([2, 1], battle.Hp(1, 4));
         Assert.Equal(drawn, battle[4].Player.handCards.Count);
+        Assert.Equal(drawn, battle[1].Player.handCards.Count);
         Assert.True(battle[2].Player.IsDead);
     }
 

@@ -93,6 +93,7 @@ public sealed class MenuPageTests() : AtHome("<size=90>阿明</size>")
         stage.Wait(1);
         var saved = ProfileSaveSlots.Now().ToLocalTime().ToString("MM-dd HH:mm");
         Assert.True(stage.Shows($"Lv{ProfileService.Data.accountLevel}  ·  1 场 / 1 胜\n序章已通关\n上次保存 {saved}"));
+        Assert.Equal("存档 01", stage.Find("slots[0]").Get<SaveSlotView>()!.numberLabel.Content);
 
         stage.Click("删除").Click("保留");
         Assert.True(ProfileService.HasSlot(0));
