@@ -100,13 +100,13 @@ public partial class ResponseSystem
         var enemy = turns.GetEnemies(responder).Contains(effectTarget);
         // A borrowed sword that strikes is not lost, and its victim can still dodge.
         if (Expansion16Controller.Current is { swordVictim: { } victim } use && use.card == trick
-            && (allied ? turns.IsEnemy(responder, victim) : turns.AreAllies(responder, victim)) && MayStrike(effectTarget, responder))
+            && (allied ? turns.IsEnemy(responder, victim) : turns.AreAllies(responder, victim)) && MayHoldSha(effectTarget, responder))
             return false;
         return (allied || enemy) && (effect > 0 ? allied : enemy) == negated;
     }
 
     /// <summary>As far as the observer can tell: a hidden hand may hold an attack.</summary>
-    private static bool MayStrike(Player holder, Player observer)
+    private static bool MayHoldSha(Player holder, Player observer)
         => TurnManager.Instance!.SeesHand(observer, holder) || holder.handCards.Count == 0
             ? Instance!.FindShaResponseCard(holder) is not null
             : !Expansion16Controller.HandBlocked(holder);

@@ -55,7 +55,7 @@ public static partial class NewGeneralsController
     private static IEnumerator FlyingKick(Player source, Player target)
     {
         if (source == target || !source.IsAlive || !target.IsAlive || target.couPenguinFootUses >= KicksBetweenTurns
-            || !Expansion16Controller.Has(target, "飞脚") || !IsAimed(CurrentTargetCard))
+            || !Expansion16Controller.Has(target, "飞脚") || !ProvokesKick(CurrentTargetCard))
             yield break;
         var accepted = false;
         yield return Expansion16Controller.OfferSkill(target, "飞脚", "是否获得一张方块牌", yes => accepted = yes);
@@ -76,7 +76,7 @@ public static partial class NewGeneralsController
     }
 
     /// <summary>Tricks that go through all seats aim at nobody.</summary>
-    private static bool IsAimed(Card? card)
+    private static bool ProvokesKick(Card? card)
         => card is { type: not (CardType.JieDaoShaRen or CardType.WaiMai) }
             && (Card.IsSha(card.type) || card is { category: CardCategory.Trick, IsDelayedTrick: false, RequiresTarget: true });
 }
