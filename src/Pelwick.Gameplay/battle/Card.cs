@@ -42,6 +42,9 @@ public abstract class Card(CardType type, CardSuit suit, int rank, CardCategory 
     /// </summary>
     public int ClaimVersion { get; set; }
 
+    /// <summary>The number of the last check of the table that has found the card.</summary>
+    internal int LastCheck { get; set; }
+
     public CardColor Color
         => IsColorless ? CardColor.Colorless
             : suit is CardSuit.Heart or CardSuit.Diamond ? CardColor.Red

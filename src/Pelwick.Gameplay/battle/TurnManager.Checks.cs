@@ -3,6 +3,8 @@ namespace Pelwick.Gameplay;
 // What must hold between two phases and two turns. A fault shows here long before it shows on the screen.
 public partial class TurnManager
 {
+    private static int checks;
+
     private Card[] deck = [];
 
     private void NoteDeck(CardManager piles) => deck = [.. piles.drawPile];
@@ -21,18 +23,19 @@ public partial class TurnManager
         if (ResponsePauseTracker.IsWaitingForOtherThan(null))
             Complain("a question is left open");
 
-        var seen = new HashSet<int>(deck.Length);
+        checks++;
         foreach (var place in PlacesOnTheTable())
         {
             foreach (var card in place)
             {
-                if (!seen.Add(card.InstanceId))
+                if (card.LastCheck == checks)
                     Complain($"{card.DisplayName} ({card.InstanceId}) lies in two places");
+                card.LastCheck = checks;
             }
         }
         foreach (var card in deck)
         {
-            if (!seen.Contains(card.InstanceId))
+            if (card.LastCheck != checks)
                 Complain($"{card.DisplayName} ({card.InstanceId}) is lost");
         }
     }
