@@ -110,9 +110,10 @@ public partial class TurnManager
 
     /// <summary>One after another, whoever asks for them: a phase that is queued during another one waits for its end.</summary>
     public IEnumerator RunGuardPlayPhases()
+        => runningQueuedPhases || queuedPlayPhases.Count == 0 ? Guarded(null) : RunQueuedPlayPhases();
+
+    private IEnumerator RunQueuedPlayPhases()
     {
-        if (runningQueuedPhases)
-            yield break;
         runningQueuedPhases = true;
         try
         {

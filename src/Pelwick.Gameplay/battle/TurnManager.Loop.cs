@@ -46,7 +46,9 @@ public partial class TurnManager
 
     /// <summary>A death can begin where nothing waits for it, as when a horse is put on. It is settled before the match goes on, and
     /// never beside it: the play phases that it brings would run beside another one.</summary>
-    private IEnumerator SettleDeaths()
+    private IEnumerator SettleDeaths() => SomebodyIsDying ? SettleEachDeath() : RunGuardPlayPhases();
+
+    private IEnumerator SettleEachDeath()
     {
         while (SomebodyIsDying && !IsOver())
         {

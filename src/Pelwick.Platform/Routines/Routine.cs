@@ -16,6 +16,9 @@ public interface IOperation
 /// </summary>
 public sealed class Routine : IOperation, IDisposable
 {
+    /// <summary>Keeps no state, so any number of routines may wait for it at once.</summary>
+    private static readonly Guard Nothing = new(null);
+
     private readonly Component? owner;
     private readonly List<(IEnumerator Body, bool IsGuarded)> nest = new(8);
     private IOperation? awaited;
@@ -52,8 +55,9 @@ public sealed class Routine : IOperation, IDisposable
         return routine;
     }
 
-    /// <summary>Marks a nested routine whose error is logged and then forgotten: whoever waits for it goes on.</summary>
-    public static IEnumerator Guarded(IEnumerator? body) => body as Guard ?? new Guard(body);
+    /// <summary>Marks a nested routine whose error is logged and then forgotten: whoever waits for it goes on. Round nothing it
+    /// costs nothing, which suits a method that often finds nothing to do.</summary>
+    public static IEnumerator Guarded(IEnumerator? body) => body is null ? Nothing : body as Guard ?? new Guard(body);
 
     /// <summary>For code that drives a routine by hand: runs it up to its next wait; false once it has ended. An error
     /// is thrown here after every <c>finally</c> has run.</summary>
@@ -132,7 +136,8 @@ public sealed class Routine : IOperation, IDisposable
         switch (yielded)
         {
             case IEnumerator nested:
-                Enter(nested);
+                if (nested != Nothing)
+                    Enter(nested);
                 return true;
             case IOperation operation:
                 if (operation.IsDone)

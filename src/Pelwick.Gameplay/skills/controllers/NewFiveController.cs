@@ -25,28 +25,28 @@ public static partial class NewFiveController
     public static void NoteDiscard(Card c) => CollectSuit(c);
 
     /// <summary>僵直 and 驱车 strike between the steps of the rules, one after another, until none is left.</summary>
-    public static IEnumerator ResolvePending()
+    public static IEnumerator ResolvePending() => resolving || NextPending() is null ? Guarded(null) : ResolveEach();
+
+    private static IEnumerator ResolveEach()
     {
-        if (resolving)
-            yield break;
         resolving = true;
         try
         {
-            while (true)
-            {
-                var living = Expansion16Controller.Living;
-                if (living.Find(seat => seat.newFive.stiffPending > 0) is { } stiff)
-                    yield return Guarded(Stiffen(stiff));
-                else if (living.Find(seat => seat.newFive.drivingPending > 0) is { } driver)
-                    yield return Guarded(OfferDrive(driver));
-                else
-                    yield break;
-            }
+            while (NextPending() is { } next)
+                yield return Guarded(next);
         }
         finally
         {
             resolving = false;
         }
+    }
+
+    private static IEnumerator? NextPending()
+    {
+        var living = Expansion16Controller.Living;
+        if (living.Find(seat => seat.newFive.stiffPending > 0) is { } stiff)
+            return Stiffen(stiff);
+        return living.Find(seat => seat.newFive.drivingPending > 0) is { } driver ? OfferDrive(driver) : null;
     }
 
     public static void OnEquipped(Player wearer, Card card, Queue<Player> horseEvents)

@@ -18,11 +18,18 @@ public static partial class PardovenController
     public static IEnumerator ResolvePending()
     {
         if (TurnManager.Instance is not { resolvingEmptyHandRequests: false } turns)
-            yield break;
+            return Routine.Guarded(null);
+        return NextReceiver(turns) is null ? Routine.Guarded(NewFiveController.ResolvePending()) : FillEmptyHands(turns);
+    }
+
+    private static Player? NextReceiver(TurnManager turns) => turns.players.Find(seat => !seat.IsDead && seat.pendingEmptyHandRequests > 0);
+
+    private static IEnumerator FillEmptyHands(TurnManager turns)
+    {
         turns.resolvingEmptyHandRequests = true;
         try
         {
-            while (turns.players.Find(seat => !seat.IsDead && seat.pendingEmptyHandRequests > 0) is { } receiver)
+            while (NextReceiver(turns) is { } receiver)
             {
                 receiver.pendingEmptyHandRequests--;
                 yield return Routine.Guarded(AskForGifts(turns, receiver));
