@@ -106,4 +106,18 @@ public sealed class MisumiUikaTests : IDisposable
 
         Assert.Equal((draws ? 1 : 0, draws), (singer.handCards.Count, battle.Hud.Log.Contains("A因【主唱】摸一张牌")));
     }
+
+    /// <summary>The dodge that it stands for has neither suit nor rank.</summary>
+    [Fact]
+    public void AJudgmentThatDodgesIsHerLastCard()
+    {
+        var singer = Guard();
+        battle[1].Wears("八卦阵");
+        battle.NextCards("桃♥3");
+
+        battle[2].Holds("杀♠7").Uses("杀", on: 1);
+
+        Assert.Equal([3], battle.Hp(1));
+        Assert.True(ZodazevController.MatchesUikaPreviousCard(singer, battle.Take("闪♥2")));
+    }
 }

@@ -142,10 +142,11 @@ public static partial class ZodazevController
         }
     }
 
-    /// <summary>主唱.</summary>
+    /// <summary>主唱. What has neither suit nor rank, like the dodge of 八卦阵, leaves the last card as it is.</summary>
     private static void NoteUikaCard(Player? p, Card? card)
     {
-        if (!p.Exists() || card is null || p.generalId != GeneralId.MisumiUika || p.IsDead || !Expansion16Controller.Has(p, "主唱"))
+        if (!p.Exists() || card is null or { IsColorless: true, rank: 0 }
+            || p.generalId != GeneralId.MisumiUika || p.IsDead || !Expansion16Controller.Has(p, "主唱"))
             return;
         var matches = MatchesUikaPreviousCard(p, card);
         previousCards[p] = new(card);
