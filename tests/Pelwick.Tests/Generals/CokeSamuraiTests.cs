@@ -45,6 +45,23 @@ public class CokeSamuraiTests
         Assert.Equal(2, battle[1].Player.handCards.Count);
     }
 
+    /// <summary>B hides a card as well, and 自首 lets her strike again before the first blow is settled.</summary>
+    [Theory]
+    [InlineData(GeneralId.CokeSamurai, 3)]
+    [InlineData(GeneralId.Plossen, 2)]
+    public void EveryBlowIsTurnedBackOnce(GeneralId general, int hp)
+    {
+        using var battle = Battle.With(seats: 2).DrawingOnly("闪♠2");
+        battle[1].Is(GeneralId.CokeSamurai).Player.pack.concealed.AddRange([battle.Take("闪♠3"), battle.Take("闪♠4")]);
+        var striker = battle[2].Is(general).Holds("杀♠7", "杀♠8").Player;
+        striker.pack.concealed.Add(battle.Take("闪♠5"));
+        striker.pack.plossenAwakened = true;
+
+        battle[2].Uses("杀", on: 1);
+
+        Assert.Equal([4, hp], battle.Hp(1, 2));
+    }
+
     /// <summary>A is the samurai's partner; or the lord, who is no friend of a spy, but must not die before the others.</summary>
     [Theory]
     [InlineData(Role.None, 4, 4, false)]

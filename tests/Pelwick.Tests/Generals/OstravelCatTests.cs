@@ -25,6 +25,23 @@ public class OstravelCatTests
         Assert.Equal(["A回复1点体力，体力：2", "C与A对峙，一同回复体力", "C回复1点体力，体力：2"], battle.Hud.Log.TakeLast(3));
     }
 
+    /// <summary>B strikes the cat before the damage that it shares with him is settled.</summary>
+    [Theory]
+    [InlineData(GeneralId.DaGouJiao, 3)]
+    [InlineData(GeneralId.Plossen, 2)]
+    public void ItSharesACardThatIsUsedMeanwhileButNoBite(GeneralId general, int hp)
+    {
+        using var battle = Battle.With(seats: 2).DrawingOnly("闪♣2");
+        var partner = battle[2].Is(general).Holds("杀♠7").Player;
+        partner.dogDamageEvents = 2;
+        partner.pack.plossenAwakened = true;
+        battle[1].Is(GeneralId.OstravelCat).Declines().Player.pack.confrontation = partner;
+
+        battle[1].Suffers(1, from: 1);
+
+        Assert.Equal([1, hp], battle.Hp(1, 2));
+    }
+
     [Fact]
     public void ACatWhosePartnerDiesOfTheSameDamageChoosesAnotherOnce()
     {

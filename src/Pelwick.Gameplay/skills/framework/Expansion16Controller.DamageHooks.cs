@@ -10,7 +10,7 @@ public static partial class Expansion16Controller
         prevented(false);
         var done = false;
 
-        if (source.Exists() && source != p && source.IsAlive && reflectionDepth == 0
+        if (source.Exists() && source != p && source.IsAlive && !IsPassingOn(reflectedDamage)
             && Current?.card is { IsColorless: false } cause && Has(p, "漂泊"))
         {
             yield return Guarded(Reflect(p, amount, source, nature, ignoreArmor, cause.suit, () => done = true));
@@ -66,13 +66,32 @@ public static partial class Expansion16Controller
         }
 
         var partner = p.pack.confrontation;
-        if (linkedDamageDepth == 0)
+        if (!IsPassingOn(sharedDamage))
             yield return DamagePartners(p, amount, source, nature, oldPartner);
 
         if (p.IsAlive)
             yield return AnswerAsSurvivor(p, amount, source, partner);
         yield return Guarded(DrainBlood());
     }
+
+    /// <summary>Deals damage that a skill shares or turns back. Until it is settled the skill rests, or two holders would pass it to
+    /// and fro for ever; but it answers to a card that is used meanwhile.</summary>
+    private static IEnumerator PassOn(Stack<int> passedOn, IEnumerator damage)
+    {
+        passedOn.Push(frames.Count);
+        try
+        {
+            yield return damage;
+        }
+        finally
+        {
+            // A new battle may have emptied it meanwhile.
+            passedOn.TryPop(out _);
+        }
+    }
+
+    private static bool IsPassingOn(Stack<int> passedOn)
+        => passedOn.TryPeek(out var usesBefore) && !frames.Skip(usesBefore).Any(use => use.card is not null);
 
     /// <summary>受到伤害后: the skills of a seat that has survived its damage, and the dying that it brought.</summary>
     private static IEnumerator AnswerAsSurvivor(Player p, int amount, Player? source, Player? partner)

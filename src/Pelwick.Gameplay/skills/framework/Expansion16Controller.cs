@@ -28,8 +28,12 @@ public static partial class Expansion16Controller
     private static bool syncingHeal;
     private static bool resolvingDeaths;
 
-    private static int linkedDamageDepth;
-    private static int reflectionDepth;
+    /// <summary>For each damage that 对峙 is sharing, how many uses were in progress when it began.</summary>
+    private static readonly Stack<int> sharedDamage = new();
+
+    /// <summary>The same for damage that 漂泊 is turning back.</summary>
+    private static readonly Stack<int> reflectedDamage = new();
+
     private static int deathDepth;
     private static int healthTargetDepth;
 
@@ -51,7 +55,9 @@ public static partial class Expansion16Controller
         deaths.Clear();
         blood.Clear();
         drainingEquipment = syncingHeal = resolvingDeaths = resolvingBlood = false;
-        linkedDamageDepth = reflectionDepth = deathDepth = healthTargetDepth = 0;
+        sharedDamage.Clear();
+        reflectedDamage.Clear();
+        deathDepth = healthTargetDepth = 0;
         RoundNumber = 0;
     }
 

@@ -54,15 +54,7 @@ public static partial class Expansion16Controller
         TargetArrow(p, source);
 
         reflected();
-        reflectionDepth++;
-        try
-        {
-            yield return source.TakeDamageAndWait(amount, p, ignoreArmor, nature);
-        }
-        finally
-        {
-            Leave(ref reflectionDepth);
-        }
+        yield return PassOn(reflectedDamage, source.TakeDamageAndWait(amount, p, ignoreArmor, nature));
     }
 
     /// <summary>Only an enemy may die of it, and a friend is hurt only to save one's own life.</summary>

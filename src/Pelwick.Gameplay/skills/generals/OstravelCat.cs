@@ -42,19 +42,11 @@ public static partial class Expansion16Controller
         if (partners.Count == 0)
             yield break;
 
-        linkedDamageDepth++;
-        try
+        yield return PassOn(sharedDamage, ResolveHealthTargets(partners, p, seat =>
         {
-            yield return ResolveHealthTargets(partners, p, seat =>
-            {
-                Log(seat, $"与{p.playerName}对峙，受到同样的伤害");
-                return seat.TakeDamageAndWait(amount, source, nature: nature);
-            });
-        }
-        finally
-        {
-            Leave(ref linkedDamageDepth);
-        }
+            Log(seat, $"与{p.playerName}对峙，受到同样的伤害");
+            return seat.TakeDamageAndWait(amount, source, nature: nature);
+        }));
     }
 
     public static bool IsBoundTo(Player cat, Player partner) => cat.pack.confrontation == partner && Has(cat, "Ostravel");
