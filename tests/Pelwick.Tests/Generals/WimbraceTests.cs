@@ -20,6 +20,20 @@ public class WimbraceTests
     }
 
     [Fact]
+    public void WhoeverFallsByASwordThatHeBorrowsIsWorthAPotato()
+    {
+        using var battle = Battle.With(seats: 4);
+        battle[1].Is(GeneralId.Wimbrace).Holds("借刀杀人");
+        battle[2].Wears("青釭剑").Holds("杀");
+        battle[3].Has(hp: 1);
+
+        battle[1].Uses("借刀杀人", on: [2, 3]);
+
+        Assert.True(battle[3].Player.IsDead);
+        Assert.Equal("土豆", battle[1].Hand);
+    }
+
+    [Fact]
     public void AComputerPaysForASecondBlowAsStrongAsTheFirst()
     {
         using var battle = Battle.With(seats: 2).NextCards("闪", "闪");

@@ -20,7 +20,7 @@ public static partial class Expansion16Controller
     public static bool HasPendingDeath(Player? player)
         => player.Exists() && (deaths.Contains(player) || (TurnManager.Instance is { } turns && turns.IsAwaitingLifeTransition(player)));
 
-    public static void NoteDying(Player p) => Current?.dying.Add(p);
+    public static void NoteDying(Player p) => frames.ForEach(frame => frame.dying.Add(p));
 
     /// <summary>护客: an ingredient saves the dying seat, once for each holder and dying.</summary>
     public static IEnumerator Rescue(Player dying)
