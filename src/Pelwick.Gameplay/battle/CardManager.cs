@@ -182,6 +182,9 @@ public sealed class CardManager : Singleton<CardManager>
         if (!(processingArea.Remove(card) | discardPile.Remove(card)))
             return false;
         card.ClaimVersion++;
+        // What freed the attack from the limit was the use that it is taken from.
+        if (card is ShaCard attack)
+            attack.IgnoreUsageLimit = false;
         return true;
     }
 

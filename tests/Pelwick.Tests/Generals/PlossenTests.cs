@@ -41,6 +41,22 @@ public class PlossenTests
         Assert.Equal("杀", battle[1].Hand);
     }
 
+    /// <summary>She takes it after the first of two passes.</summary>
+    [Fact]
+    public void AnAttackThatWasFreeCountsForWhoeverTakesIt()
+    {
+        using var battle = Battle.With(seats: 2).NextCards("闪♠2");
+        battle[1].Is(GeneralId.Plossen).Wears("赤兔").Holds("闪", "杀♠9").Player.pack.plossenAwakened = true;
+        var attacker = battle[2].Is(GeneralId.Wimbrace).Wears("青龙偃月刀").Holds("杀♥10", "杀♠8", "酒♠3").IsPlaying().Player;
+        attacker.extraShaUsesForTurn = 1;
+
+        battle[2].Answers("杀", new[] { "酒" }).Uses("杀", on: 1);
+
+        Assert.Contains("A获得【杀】", battle.Hud.Log);
+        Assert.Equal([2, 2], battle.Hp(1, 2));
+        Assert.Equal(1, attacker.extraShaUsesForTurn);
+    }
+
     [Fact]
     public void AnAttackMadeOfNothingLeavesNothingToTake()
     {

@@ -46,14 +46,14 @@ public static partial class Expansion16Controller
     /// <summary>Whether an attack counts against the limit of the turn: once for a use, however many its targets.</summary>
     public static bool CountSha(Player source, Card card)
     {
-        if (card is ShaCard { IgnoreUsageLimit: true })
-            return false;
+        var counts = card is not ShaCard { IgnoreUsageLimit: true };
         if (Current is not { } frame || frame.card != card)
-            return true;
+            return counts;
+        // Whoever takes the attack at the first target ends its freedom, but not that of this use.
         if (frame.shaCounted)
             return false;
         frame.shaCounted = true;
-        return true;
+        return counts;
     }
 
     public static int BoostDamage(Player? source, int amount)

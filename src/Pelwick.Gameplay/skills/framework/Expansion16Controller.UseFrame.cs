@@ -11,7 +11,7 @@ public static partial class Expansion16Controller
         /// <summary>Added to the damage of the card at every target.</summary>
         public int damageBonus;
 
-        /// <summary>The use has counted against the attack limit.</summary>
+        /// <summary>Whether the use counts against the attack limit has been settled.</summary>
         public bool shaCounted;
 
         public bool unrespondable;
