@@ -81,6 +81,7 @@ public partial class Player : Component
     private int deliveryShaDamageBonus;
 
     /// <summary>Non-locked skills rest until the end of the present turn, whoever's it is.</summary>
+    [ThisTurn("铁骑")]
     public bool skillsSuppressedThisTurn;
 
     // The watch over the hand, which notices when it runs empty.

@@ -134,6 +134,20 @@ public class VellicorTests
         Assert.Contains("B视为对A打出一张【杀】", battle.Hud.Log);
     }
 
+    [Fact]
+    public void WhomADebateSilencesSpeaksAgainInTheNextTurn()
+    {
+        using var battle = Table(out var debate).DrawingOnly("闪");
+        battle[2].Is(GeneralId.Selkavin);
+        battle.Run(debate.OnTurnStarted(battle[1].Player));
+        battle.Run(debate.OnRoundEnd());
+        Assert.False(battle[1].Player.NonLockedSkillsEnabled);
+
+        battle.Run(Expansion16Controller.OnTurnStart(battle[3].Player));
+
+        Assert.True(battle[1].Player.NonLockedSkillsEnabled);
+    }
+
     [Theory]
     [InlineData(1, false)]
     [InlineData(2, true)]
