@@ -217,6 +217,20 @@ public class VellicorTests
     }
 
     [Fact]
+    public void AButterflyEndsThePlayThatAnotherHasInterrupted()
+    {
+        using var battle = Table(out _);
+        var him = battle[1].IsPlaying().Player;
+        him.UsesPersonalDrawPile = true;
+        battle[2].IsPlaying();
+        Assert.True(battle.Turns.HasPlayPhase(him));
+
+        him.GainCard(battle.Take("桃"));
+
+        Assert.False(battle.Turns.HasPlayPhase(him));
+    }
+
+    [Fact]
     public void WhoeverTakesACardFromTheButterflyWakesHim()
     {
         using var battle = Table(out _);

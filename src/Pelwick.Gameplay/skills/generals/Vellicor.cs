@@ -331,8 +331,7 @@ public sealed class VellicorController : Singleton<VellicorController>
         Expansion16Controller.Log(player, "化作蝴蝶（体力永久）");
         player.RefreshUI();
         // Nobody plays cards as a butterfly; what it does instead has to wait for the card that is being resolved.
-        if (TurnManager.Instance is { } turns && turns.IsInOwnPlayPhase(player))
-            turns.ForceEndPlayPhase();
+        TurnManager.Instance?.EndPlayPhaseOf(player);
     }
 
     /// <summary>In place of playing cards it takes 1 health from everybody else.</summary>
