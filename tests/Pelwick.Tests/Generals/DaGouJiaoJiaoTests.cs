@@ -51,6 +51,21 @@ public class DaGouJiaoJiaoTests
         Assert.Equal([line, "A回合外失去手牌，蓄力清零并重新开始"], battle.Hud.Log.Where(told => told.StartsWith('A')).Take(2));
     }
 
+    /// <summary>The first card saves it; with the second it dies, and 炸团 may bring it back.</summary>
+    [Theory]
+    [InlineData("桃", 1)]
+    [InlineData("闪", 0)]
+    public void ACardThatItLosesAtItsLastCostsItsCharge(string card, int hp)
+    {
+        using var battle = Battle.With(seats: 3);
+        var dog = battle[1].Is(GeneralId.DaGouJiaoJiao).Has(hp: 1).Holds(card).Player;
+        (dog.dogCharging, dog.dogCharge) = (true, 2);
+
+        battle[1].Suffers(1);
+
+        Assert.Equal((hp, 0), (dog.currentHP, dog.dogCharge));
+    }
+
     [Fact]
     public void TheChargeStandsUntilItsHolderHasAnswered()
     {

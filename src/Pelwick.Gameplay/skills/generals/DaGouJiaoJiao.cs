@@ -52,12 +52,14 @@ public static partial class NewGeneralsController
         p.RefreshUI();
     }
 
-    /// <summary>A hand card lost out of its turn costs all of it.</summary>
+    /// <summary>A hand card lost out of its turn costs all of it, also when the seat is dying or dead: it may come back.</summary>
     private static void LoseCharge(Player p, int previousCount)
     {
-        if (p.handCards.Count >= previousCount || !p.IsAlive || !IsCharging(p) || IsOnTurn(p))
+        if (p.handCards.Count >= previousCount || !IsCharging(p) || IsOnTurn(p))
             return;
         p.dogCharge = 0;
+        if (p.IsDead)
+            return;
         AnnounceCharge(p, "大狗-蓄力");
         Expansion16Controller.Log(p, "回合外失去手牌，蓄力清零并重新开始");
     }
