@@ -15,13 +15,12 @@ public partial class Player
         {
             var place = handCards.IndexOf(card);
             handCards.Remove(card);
-            played?.Invoke();
             // Before what it costs its player.
             Expansion16Controller.Log(this, $"响应【{card.DisplayName}】");
             PardovenController.ObserveHand(this);
             NewGeneralsController.OnCardCommitted(this);
             GameAudioManager.Instance?.PlayCardVoice(card, this);
-            yield return PlayOut(card, [card], place);
+            yield return PlayOut(card, [card], place, played);
         }
         finally
         {
@@ -43,10 +42,9 @@ public partial class Player
             var skill = ConversionTo(asShan ? CardType.Shan : CardType.Sha)!.Skill;
             if (!TakeForConversion(card, $"发动【{skill}】，将【{card.DisplayName}】当【{Card.GetDisplayName(responseAs)}】打出"))
                 yield break;
-            played?.Invoke();
             SkillPresentation.Activate(this, skill, ConversionGold);
             Card answer = asShan ? new ShanCard(card.suit, card.rank) : new ShaCard(card.suit, card.rank);
-            yield return PlayOut(answer, [card], place);
+            yield return PlayOut(answer, [card], place, played);
         }
         finally
         {
@@ -76,12 +74,11 @@ public partial class Player
 
         using var answering = ResponsePauseTracker.TrackResolution(this, "【丈八蛇矛】：打出杀");
         var place = TakePair(first, second, "发动【丈八蛇矛】，将两张手牌当【杀】打出");
-        played?.Invoke();
-        yield return PlayOut(sha, sha.PhysicalSubcards, place);
+        yield return PlayOut(sha, sha.PhysicalSubcards, place, played);
     }
 
-    /// <summary>Shows the answer to the table and discards what was paid for it.</summary>
-    private IEnumerator PlayOut(Card answer, List<Card> paid, int place)
+    /// <summary>Shows the answer to the table and discards what was paid for it. What it achieves is done before skills hear of it.</summary>
+    private IEnumerator PlayOut(Card answer, List<Card> paid, int place, Action? played)
     {
         try
         {
@@ -93,6 +90,7 @@ public partial class Player
             foreach (var card in paid)
                 MoveToDiscard(card);
         }
+        played?.Invoke();
         yield return NotifyCardPlayed(answer, used: false);
     }
 

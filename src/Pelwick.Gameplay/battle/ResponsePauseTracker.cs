@@ -56,7 +56,7 @@ public static class ResponsePauseTracker
         for (var i = pending.Count - 1; i >= 0; i--)
         {
             var entry = pending[i];
-            if (entry.IsRescue ? entry.Responder.currentHP <= 0 : entry.Responder != local)
+            if (entry.IsRescue ? entry.IsFightForLife : entry.Responder != local)
                 return entry.Banner;
         }
         return "";
@@ -69,11 +69,9 @@ public static class ResponsePauseTracker
         if (!responder.Exists())
             return null;
         Prune();
-        var waiting = $"等待{responder.playerName}";
-        var banner = pending.FindLast(entry => entry.IsRescue && entry.Responder.currentHP <= 0) is { } rescue
-            ? $"{rescue.Banner}，{waiting}"
-            : waiting + (string.IsNullOrEmpty(prompt) ? "响应或发动技能…" : $"：{prompt}");
-        var entry = new PendingResponse(responder, Clock.Time, banner, isResolution, isRescue: false);
+        var banner = $"等待{responder.playerName}{(string.IsNullOrEmpty(prompt) ? "响应或发动技能…" : $"：{prompt}")}";
+        var rescue = pending.FindLast(entry => entry.IsFightForLife);
+        var entry = new PendingResponse(responder, Clock.Time, banner, isResolution, isRescue: false, rescue);
         pending.Add(entry);
         return entry;
     }
@@ -88,19 +86,25 @@ public static class ResponsePauseTracker
         }
     }
 
-    internal sealed class PendingResponse(Player responder, float startedAt, string banner, bool isResolution, bool isRescue)
+    internal sealed class PendingResponse(
+        Player responder, float startedAt, string banner, bool isResolution, bool isRescue, PendingResponse? rescue = null)
     {
+        private readonly string rescueBanner = rescue is null ? "" : $"{rescue.Banner}，等待{responder.playerName}";
+
         public Player Responder => responder;
 
         public float StartedAt => startedAt;
 
-        /// <summary>Kept, for the screen asks in every frame.</summary>
-        public string Banner => banner;
+        /// <summary>Kept, for the screen asks in every frame. A card can save the seat long before its player is done with it.</summary>
+        public string Banner => rescue is { IsFightForLife: true } ? rescueBanner : banner;
 
         public bool IsResolution => isResolution;
 
         /// <summary>Nobody has to answer: the seat is dying, and others may save it.</summary>
         public bool IsRescue => isRescue;
+
+        /// <summary>The seat still lies dying: it has neither been saved nor lost.</summary>
+        public bool IsFightForLife => isRescue && responder is { IsDying: true, IsAlive: false };
     }
 
     public sealed class ResolutionScope : IDisposable

@@ -109,10 +109,10 @@ public partial class TurnManager
             yield return RunRescueRounds(dying);
         }
 
-        if (dying.currentHP <= 0)
-            HandlePlayerDeath(dying);
-        else
+        if (dying.currentHP > 0)
             dying.LeaveDyingState();
+        else if (IsFoughtFor(dying))
+            HandlePlayerDeath(dying);
 
         yield return ResolveLifeTransitions();
         UI_MainPanel.Instance?.RefreshAll();
@@ -125,7 +125,7 @@ public partial class TurnManager
     private IEnumerator RunRescueRounds(Player dying)
     {
         var refusals = 0;
-        for (var offset = 0; refusals < players.Count && dying.currentHP <= 0 && !dying.IsDead; offset++)
+        for (var offset = 0; refusals < players.Count && dying.currentHP <= 0 && !dying.IsDead && IsFoughtFor(dying); offset++)
         {
             refusals++;
             var responder = players[(players.IndexOf(dying) + offset) % players.Count];
@@ -138,14 +138,24 @@ public partial class TurnManager
                 continue;
 
             // The card can be lost during the responder's thinking pause; only one that was played heals.
-            var played = false;
-            yield return responder.UseResponseCardAndWait(chosen, () => played = true);
-            if (!played)
-                continue;
-            RoleRules.NoteSupport(responder, dying);
-            dying.Heal(1);
-            refusals = 0;
+            yield return responder.UseResponseCardAndWait(chosen, () =>
+            {
+                refusals = 0;
+                RoleRules.NoteSupport(responder, dying);
+                dying.Heal(1);
+                if (dying.currentHP > 0)
+                    EndFightFor(dying);
+            });
         }
+    }
+
+    private bool IsFoughtFor(Player dying) => resolvingDyingPlayers.Contains(dying);
+
+    /// <summary>Skills answer the card that has saved the seat, and a blow of theirs brings a dying of its own.</summary>
+    private void EndFightFor(Player saved)
+    {
+        resolvingDyingPlayers.Remove(saved);
+        saved.LeaveDyingState();
     }
 
     private static bool CanRescue(Player responder, Player dying)

@@ -116,11 +116,53 @@ public sealed class DyingTests
         Assert.True(battle[1].Player.IsDead);
     }
 
+    /// <summary>C's 追瓶 answers the peach that has saved D, who falls dying a second time. A cooks for D.</summary>
+    [Theory]
+    [InlineData(2, 1, 0)]
+    [InlineData(1, 0, 1)]
+    public void ABlowThatFollowsARescueBringsADyingOfItsOwn(int ingredients, int hp, int kills)
+    {
+        using var battle = Battle.With(seats: 4, play: RoomPlayMode.TeamBattle).DrawingOnly("无懈可击");
+        battle[1].Is(GeneralId.Chicken).Player.pack.ingredients.AddRange(Enumerable.Repeat("闪", ingredients).Select(battle.Take));
+        battle[3].Is(GeneralId.Cumbrelt).Holds("杀");
+
+        var blow = battle.Turns.Run(battle[4].Is(GeneralId.Quennet).Has(hp: 1).Holds("桃").Player.TakeDamageAndWait(2));
+        battle.RunUntil(() => blow.IsDone || battle[4].Player.IsDead);
+        Assert.DoesNotContain("濒死", ResponsePauseTracker.WaitingPrompt(battle[1].Player));
+        battle.RunUntil(() => blow.IsDone);
+
+        Assert.Equal([hp], battle.Hp(4));
+        Assert.Equal(2, battle.Hud.Log.Count(line => line == "D发动【殉情】"));
+        Assert.Empty(battle[1].Player.pack.ingredients);
+        Assert.Equal(kills, battle[3].Player.killCount);
+        Assert.Equal(kills, battle.Hud.Log.Count(line => line == "D阵亡"));
+    }
+
+    /// <summary>He refuses his skill until the peach that has saved him is answered by a blow.</summary>
+    [Theory]
+    [InlineData(GeneralId.Trevallic)]
+    [InlineData(GeneralId.NaiNiuMao)]
+    public void TheRescueThatABlowHasFollowedKillsNobody(GeneralId general)
+    {
+        using var battle = Battle.With(seats: 6).DrawingOnly("无懈可击");
+        battle[3].Is(GeneralId.Cumbrelt).Holds("杀");
+        var saved = battle[2].Is(general).Has(hp: 1).Holds("桃").Answers(false, CardType.Tao, null, true).Player;
+        saved.newFive.fuyanActive = general == GeneralId.NaiNiuMao;
+
+        battle[2].Suffers(1);
+
+        Assert.Equal((0, false), (saved.currentHP, saved.IsDead));
+        Assert.True(saved.IsLionForm || NewFiveController.Sustained(saved));
+        Assert.Single(battle.Hud.Questions, question => question.StartsWith("是否救援"));
+        Assert.False(battle.Turns.HasUnresolvedDying);
+    }
+
     [Fact]
     public void ASeatStruckDownWhileItsRescueEndsIsFoughtForAgain()
     {
         using var battle = Battle.With(seats: 4);
-        battle[1].Has(hp: 1).Holds("桃");
+        battle[1].Is(GeneralId.Beskorn).Has(hp: 1);
+        BeskornController.Bind(battle.Turns.players);
         battle.Turns.HandlePlayerDeath(battle[2].Is(GeneralId.MaoDie).Player);
         var dying = battle.Turns.Run(battle[1].Player.TakeDamageAndWait(1));
         while (battle[1].Player.currentHP < 1)

@@ -21,6 +21,14 @@ public class AnonTests
     }
 
     [Fact]
+    public void SheLaughsAboutTheCardThatSavesHer()
+    {
+        using var battle = Battle.With(seats: 2).NextCards("闪");
+        battle[1].Is(GeneralId.Anon).Has(hp: 1).Holds("桃").Suffers(1);
+        Assert.Equal("闪", battle[1].Hand);
+    }
+
+    [Fact]
     public void AComputerIsLovedForThreeCards()
     {
         using var battle = Battle.With(seats: 2).DrawingOnly("闪");
