@@ -7,7 +7,7 @@ public static partial class AiStrategy
     {
         if ((SlotFilledBy(play) is not null && play.Card.IsHorse && HurtsOwnSide(player, play.Card))
             || IsStruckByOwnLightning(player, play) || IsStruckDown(player, play) || KillsBoundCat(player, play)
-            || TakesLastMelon(player, play) || KillsLordTooSoon(player, play))
+            || TakesLastMelon(player, play) || KillsLordTooSoon(player, play) || CostsTribute(player, play))
             return true;
         return player.generalId switch
         {
@@ -63,6 +63,14 @@ public static partial class AiStrategy
         => RoleRules.IdentityOwner(player).role == Role.Spy && RoleRules.CurrentLord is { IsAlive: true } lord
             && TurnManager.Instance!.Protects(player, lord)
             && ExpectedDamage(player, play, lord) * (Expansion16Controller.Has(player, "投入") ? 3 : 1) >= DeadlyDamage(lord);
+
+    /// <summary>帝王 pays for a turn without a blow, and only one that kills is worth more. Two who wait for it would never end the
+    /// match.</summary>
+    private static bool CostsTribute(Player player, Decision play)
+        => (IsAttack(play) || Expansion16Controller.DamageCard(play.Card))
+            && TurnManager.Instance!.ResolvingTurnPlayer == player && NewGeneralsController.MayCollectTribute(player)
+            && !Expansion16Controller.Living.Exists(seat => (seat != player && Expansion16Controller.Has(seat, "帝王"))
+                || (IsEnemy(player, seat) && ExpectedDamage(player, play, seat) >= DeadlyDamage(seat)));
 
     /// <summary>A partner who survives the blow hands it on to the cat, which is the seat itself or a friend.</summary>
     private static bool KillsBoundCat(Player player, Decision play)

@@ -80,4 +80,22 @@ public class FeiBiJiuBiTests
 
         Assert.Equal(hand, battle[1].Hand);
     }
+
+    /// <summary>A can strike B, who may have copied 帝王.</summary>
+    [Theory]
+    [InlineData("杀♠7 决斗 火攻 南蛮入侵", 4, "闪", 1, "", null)]
+    [InlineData("杀♠7", 1, "闪", 1, "", "杀")]
+    [InlineData("杀♠7 酒", 2, "闪", 1, "", "酒")]
+    [InlineData("杀♠7", 4, "", 1, "", "杀")]
+    [InlineData("杀♠7", 4, "闪", 2, "", "杀")]
+    [InlineData("杀♠7", 4, "闪", 1, "帝王", "杀")]
+    public void AComputerSeatKeepsThePeaceForItsTribute(string hand, int hp, string enemyHand, int turnOf, string copied, string? expected)
+    {
+        using var battle = Battle.With(seats: 2);
+        var seat = battle[1].Is(GeneralId.FeiBiJiuBi).Holds(hand.Split(' ')).Player;
+        battle[2].Has(hp).Holds(enemyHand.Split(' ', StringSplitOptions.RemoveEmptyEntries)).Player.pack.copiedSkill = copied;
+        battle.Turns.ResolvingTurnPlayer = battle[turnOf].Player;
+
+        Assert.Equal(expected, AiStrategy.ChoosePlayAction(seat, null)?.Card.DisplayName);
+    }
 }

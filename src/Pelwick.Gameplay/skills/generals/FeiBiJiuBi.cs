@@ -91,14 +91,14 @@ public static partial class NewGeneralsController
     /// <summary>帝王, at the end of its turn.</summary>
     private static IEnumerator CollectTribute(Player p)
     {
-        if (!p.IsAlive || p.UsedShaOrDamageCardThisTurn || Givers().Count == 0)
+        if (!MayCollectTribute(p))
             yield break;
         var accepted = false;
         yield return Expansion16Controller.OfferSkill(p, "帝王", "是否随机获得其他角色各一张牌", yes => accepted = yes);
         if (!accepted)
             yield break;
 
-        var givers = Givers();
+        var givers = GiversTo(p);
         Expansion16Controller.TargetArrow(p, givers);
         SkillPresentation.Activate(p, "帝王", EmperorGold);
         Expansion16Controller.Log(p, $"发动【帝王】，获得{string.Join("、", givers.Select(seat => seat.playerName))}各一张牌");
@@ -109,7 +109,11 @@ public static partial class NewGeneralsController
                 yield return Expansion16Controller.Give(giver, p, Chance.Pick(cards));
         }
         yield return Guarded(PardovenController.ResolvePending());
-
-        List<Player> Givers() => Expansion16Controller.Players.FindAll(seat => seat != p && seat.HasAnyAreaCard());
     }
+
+    /// <summary>帝王 would bring a card if the seat's turn ended now.</summary>
+    internal static bool MayCollectTribute(Player p)
+        => p is { IsAlive: true, UsedShaOrDamageCardThisTurn: false } && Expansion16Controller.Has(p, "帝王") && GiversTo(p).Count > 0;
+
+    private static List<Player> GiversTo(Player p) => Expansion16Controller.Players.FindAll(seat => seat != p && seat.HasAnyAreaCard());
 }
