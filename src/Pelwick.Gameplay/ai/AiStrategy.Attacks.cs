@@ -54,7 +54,7 @@ public static partial class AiStrategy
     private static int ShaTargetScore(Player ai, Card card, Player target, bool converted)
     {
         var damage = ExpectedShaDamage(ai, card, target, converted);
-        var kills = damage >= target.currentHP + target.shieldValue;
+        var kills = Kills(damage, target);
         var score = kills ? 13 : 7;
         if (target.shieldValue >= damage)
             score -= 3;
@@ -73,6 +73,12 @@ public static partial class AiStrategy
             score += WouldChainToEnemy(ai, target) ? 2 : 1;
         return score;
     }
+
+    /// <summary>A cat with lives left only falls for a moment: as long as an open friend of it lives, he is the one to beat.</summary>
+    private static bool Kills(int damage, Player enemy)
+        => damage >= enemy.currentHP + enemy.shieldValue
+            && !(TurnManager.HasAnotherLife(enemy)
+                && Expansion16Controller.Living.Exists(friend => friend != enemy && TurnManager.Instance!.AreKnownAllies(friend, enemy)));
 
     internal static int ExpectedShaDamage(Player player, Card card, Player target, bool converted)
     {
@@ -165,7 +171,7 @@ public static partial class AiStrategy
     {
         if (enemy.HasEquipment(EquipmentKey.BaiYinShiZi) && !IgnoresArmor(card, player.weapon))
             return 0;
-        var kills = ExpectedShaDamage(player, card, enemy, converted) + 1 >= enemy.currentHP + enemy.shieldValue;
+        var kills = Kills(ExpectedShaDamage(player, card, enemy, converted) + 1, enemy);
         // The last health point is worth more: the wine could save it.
         if (!kills && player.currentHP <= 1)
             return 0;

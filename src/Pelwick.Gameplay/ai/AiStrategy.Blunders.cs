@@ -64,8 +64,8 @@ public static partial class AiStrategy
             && TurnManager.Instance!.Protects(player, lord)
             && ExpectedDamage(player, play, lord) * (Expansion16Controller.Has(player, "投入") ? 3 : 1) >= DeadlyDamage(lord);
 
-    /// <summary>帝王 pays for a turn without a blow, and only one that kills is worth more. Two who wait for it would never end the
-    /// match.</summary>
+    /// <summary>A turn without a blow still brings cards by 帝王, and only a blow that kills is worth more. Two who wait for each other's
+    /// cards would never end the match.</summary>
     private static bool CostsTribute(Player player, Decision play)
         => (IsAttack(play) || Expansion16Controller.DamageCard(play.Card))
             && TurnManager.Instance!.ResolvingTurnPlayer == player && NewGeneralsController.MayCollectTribute(player)

@@ -106,7 +106,7 @@ public static partial class AiStrategy
                     return 0;
                 score -= player.currentHP < 3 ? 7 : 3;
             }
-            return enemy.currentHP < 2 ? score + 4 : score;
+            return Kills(1, enemy) ? score + 4 : score;
         }
     }
 
@@ -124,7 +124,7 @@ public static partial class AiStrategy
             if (IsEnemy(player, seat))
             {
                 hitsEnemy = true;
-                sum += (seat.currentHP < 2 ? 9 : 5) + (seat.handCards.Count < 2 ? 2 : 0);
+                sum += (Kills(1, seat) ? 9 : 5) + (seat.handCards.Count < 2 ? 2 : 0);
             }
             else if (HoldsGrudge(player))
             {

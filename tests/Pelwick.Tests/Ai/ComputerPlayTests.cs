@@ -358,6 +358,23 @@ public sealed class ComputerPlayTests
         Assert.Equal(CardType.Sha, AiStrategy.ChoosePlayAction(seat, null)?.Card.type);
     }
 
+    /// <summary>A plays with D. B and C have one health each.</summary>
+    [Theory]
+    [InlineData("杀♠7", 9, "C")]
+    [InlineData("决斗", 9, "C")]
+    [InlineData("杀♠7", 1, "B C")]
+    public void WhoeverComesBackIsStruckAfterHisFriend(string card, int lives, string targets)
+    {
+        using var battle = Battle.With(seats: 4, GameMode.Team2v2, RoomPlayMode.TeamBattle);
+        battle[2].Is(GeneralId.MaoDie).Has(hp: 1).Holds("闪").Player.maoLives = lives;
+        battle[3].Has(hp: 1).Holds("闪");
+        var seat = battle[1].Wears("麒麟弓").Holds(card).Player;
+
+        var struck = Enumerable.Range(0, 50).Select(_ => AiStrategy.ChoosePlayAction(seat, null)!.Targets[0].playerName);
+
+        Assert.Equal(targets, string.Join(' ', struck.Distinct().Order()));
+    }
+
     /// <summary>All melons lie with B. When he has no health, 赴阉 keeps him in play.</summary>
     [Theory]
     [InlineData(3, 1, 4, null, "杀♠7", "杀 C")]
