@@ -144,7 +144,7 @@ public static partial class AiStrategy
     }
 
     /// <summary>What the play does to the seat if nobody answers it.</summary>
-    private static int ExpectedDamage(Player player, Decision play, Player seat)
+    internal static int ExpectedDamage(Player player, Decision play, Player seat)
     {
         if (seat == player || !IsAimedAt(play, seat))
             return 0;
@@ -153,8 +153,10 @@ public static partial class AiStrategy
         var isStopped = Expansion16Controller.GlobalCard(play.Card) && seat.HasEquipment(EquipmentKey.TengJia);
         if (!Expansion16Controller.DamageCard(play.Card) || isStopped)
             return 0;
-        return Expansion16Controller.Has(player, "泰山压顶") ? 2 : 1;
+        return TrickDamage(player);
     }
+
+    private static int TrickDamage(Player player) => Expansion16Controller.Has(player, "泰山压顶") ? 2 : 1;
 
     /// <summary>僵直 would strike the seat as soon as these cards have left its hand.</summary>
     public static bool IsStruckStiff(Player player, params IEnumerable<Card?> spent)

@@ -114,6 +114,7 @@ public static partial class AiStrategy
     {
         var turns = TurnManager.Instance!;
         var isCertain = Expansion16Controller.LitangMakesUnrespondable(player, card);
+        var damage = TrickDamage(player);
         var sum = 0;
         var hitsEnemy = false;
         foreach (var seat in turns.players)
@@ -124,7 +125,7 @@ public static partial class AiStrategy
             if (IsEnemy(player, seat))
             {
                 hitsEnemy = true;
-                sum += (Kills(1, seat) ? 9 : 5) + (seat.handCards.Count < 2 ? 2 : 0);
+                sum += (Kills(damage, seat) ? 9 : 5) + (seat.handCards.Count < 2 ? 2 : 0);
             }
             else if (HoldsGrudge(player))
             {
@@ -138,11 +139,11 @@ public static partial class AiStrategy
             {
                 sum -= 2;
             }
-            else if (seat.shieldValue > 0 || seat.juMark > 0)
+            else if (seat.shieldValue >= damage || seat.juMark > 0)
             {
                 sum -= 3;
             }
-            else if (seat.currentHP >= 2 && seat.role != Role.Lord)
+            else if (seat.currentHP + seat.shieldValue > damage && seat.role != Role.Lord && !MamaController.IsAvenged(seat))
             {
                 sum -= 6;
             }

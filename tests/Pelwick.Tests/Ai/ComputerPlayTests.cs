@@ -518,12 +518,17 @@ public sealed class ComputerPlayTests
         Assert.Equal(isPlayed, AiStrategy.ChoosePlayAction(spy, null) is not null);
     }
 
-    [Fact]
-    public void AWeakFriendIsSparedUnlessHeCanAnswer()
+    /// <summary>贲味足 strikes twice as hard once he has lost weight, and the mother of 牛来 would hunt A.</summary>
+    [Theory]
+    [InlineData(GeneralId.Selkavin, GeneralId.Selkavin, 1)]
+    [InlineData(GeneralId.Sorrendt, GeneralId.Selkavin, 2)]
+    [InlineData(GeneralId.Selkavin, GeneralId.NiuLai, 4)]
+    public void AWeakFriendIsSparedUnlessHeCanAnswer(GeneralId general, GeneralId friend, int friendsHp)
     {
         using var battle = Battle.With(seats: 4, GameMode.Team2v2, RoomPlayMode.TeamBattle);
-        var seat = battle[1].Holds("南蛮入侵").Player;
-        battle[4].Has(hp: 1);
+        var seat = battle[1].Is(general).Holds("南蛮入侵").Player;
+        seat.pack.awakened = true;
+        battle[4].Is(friend).Has(friendsHp);
 
         Assert.Null(AiStrategy.ChoosePlayAction(seat, null));
         battle[4].Holds("杀");

@@ -24,6 +24,10 @@ public static partial class MamaController
         Expansion16Controller.Log(niuLai, $"召唤妈妈，妈妈登场并获得{MothersHand}张手牌");
         yield return SkillPresentation.WaitForSpecials();
     }
+
+    /// <summary>Whoever hurts him has his mother for an enemy, friend or not.</summary>
+    public static bool IsAvenged(Player seat)
+        => seat.generalId == GeneralId.NiuLai && (!seat.mamaSpawned || seat.mamaOwner.OrNone() is { IsAlive: true });
 }
 
 public partial class TurnManager
