@@ -44,6 +44,21 @@ public class WimbraceTests
         Assert.Equal([2], battle.Hp(2));
     }
 
+    /// <summary>D is his friend.</summary>
+    [Theory]
+    [InlineData(4)]
+    [InlineData(3)]
+    [InlineData(2)]
+    public void AComputerSendsNoTrickRoundUntilAFriendIsDead(int friendsHp)
+    {
+        using var battle = Battle.With(seats: 4, GameMode.Team2v2).DrawingOnly("闪♥2");
+        battle[4].Has(friendsHp);
+
+        battle[1].Is(GeneralId.Wimbrace).Holds("南蛮入侵♠7", "闪♠2", "闪♠3").TakesTurn();
+
+        Assert.Equal([1], battle.Hp(4));
+    }
+
     /// <summary>蛊惑 draws a target, now on one side and now on the other.</summary>
     [Theory]
     [InlineData("杀♠7", "BC")]

@@ -27,7 +27,7 @@ public static partial class Expansion16Controller
             yield break;
 
         var payable = p.GetDiscardableCards().FindAll(other => other.suit == card.suit);
-        var aiCount = IsWorthRepeating(p, card) ? 2 : 0;
+        var aiCount = IsWorthRepeating(p, card) ? PassesWithoutLoss(p, card) : 0;
         List<Card> paid = [];
         yield return PickCards(p, payable, "【投入】：同时选择同花色费用牌，每张增加一次结算", 0, payable.Count, cards => paid = cards, aiCount: aiCount);
         if (paid.Count == 0)
@@ -45,6 +45,14 @@ public static partial class Expansion16Controller
         => card.type == CardType.Potato
             || ((DamageCard(card) || card.type == CardType.WuZhongShengYou)
                 && Current?.confusedTargets?.Exists(seat => AiStrategy.Spares(p, seat) == DamageCard(card)) != true);
+
+    /// <summary>Two further ones, but none that would kill a friend who has no answer to a trick through all seats.</summary>
+    private static int PassesWithoutLoss(Player p, Card card)
+    {
+        AiStrategy.Decision play = new() { Card = card };
+        var friends = Living.FindAll(seat => TurnManager.Instance!.Protects(p, seat) && AiStrategy.ExpectedDamage(p, play, seat) > 0);
+        return friends.Count == 0 ? 2 : Math.Clamp(friends.Min(seat => seat.currentHP + seat.shieldValue) - 2, 0, 2);
+    }
 
     private static IEnumerator AnnounceRepeat(Player p, Card card, List<Player> targets, int pass, int passes)
     {
