@@ -57,14 +57,15 @@ public static partial class AiStrategy
             ? MamaController.GetAttackTargets(ai).Contains(seat)
             : TurnManager.Instance!.IsEnemy(ai, seat);
 
-    /// <summary>Fire or thunder on the target would run along the chain to a friend; the seat is its own friend.</summary>
+    /// <summary>Fire or thunder on the target would run along the chain to a friend or the lord whom a spy needs; the seat is its own
+    /// friend.</summary>
     public static bool WouldChainToAlly(Player ai, Player? target)
     {
         if (!target.Exists() || !target.IsChained || TurnManager.Instance is not { } turns)
             return false;
         foreach (var seat in turns.players)
         {
-            if (seat.Exists() && seat.IsAlive && seat.IsChained && Expansion16Controller.CanTarget(ai, seat) && turns.AreAllies(ai, seat))
+            if (seat.Exists() && seat.IsAlive && seat.IsChained && Expansion16Controller.CanTarget(ai, seat) && turns.Protects(ai, seat))
                 return true;
         }
         return false;
