@@ -201,7 +201,7 @@ public static partial class AiStrategy
     }
 
     /// <summary>Frees friends, else chains enemies for a fire or thunder attack in hand, first of all whom it will hit, else is
-    /// recast.</summary>
+    /// recast, as where nothing would run along the chain.</summary>
     private static Decision? EvaluateChain(Player ai, Card card)
     {
         var turns = TurnManager.Instance!;
@@ -218,12 +218,13 @@ public static partial class AiStrategy
         if (attacks.Count > 0)
         {
             var best = attacks.ConvertAll(attack => EvaluateSha(ai, attack, isConvertedSha: false)).MaxBy(play => play?.Score);
-            foreach (var enemy in EnemiesOf(ai).OrderByDescending((best?.Targets ?? []).Contains))
+            var enemies = EnemiesOf(ai);
+            foreach (var enemy in enemies.OrderByDescending((best?.Targets ?? []).Contains))
             {
                 if (targets.Count < 2 && !enemy.IsChained && ai.CanPlayCard(card, enemy) && !IsWrongTarget(ai, card, enemy))
                     targets.Add(enemy);
             }
-            if (targets.Count > 0)
+            if (targets.Count > 1 || (targets.Count == 1 && enemies.Exists(enemy => enemy.IsChained)))
                 return new() { Card = card, Targets = targets, Score = targets.Count + 4 };
         }
         return RecastDecision(ai, card);

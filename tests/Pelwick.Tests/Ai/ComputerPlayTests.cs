@@ -492,8 +492,8 @@ public sealed class ComputerPlayTests
         Assert.Equal(putsItOn, AiStrategy.ChoosePlayAction(battle[1].Holds(horse).Player, null) is not null);
     }
 
-    /// <summary>The spy C has lost if the lord A dies before B. A hears every horse and could answer, which C does not know. At 0
-    /// health A is away as a lion.</summary>
+    /// <summary>The spy C has lost if the lord A dies before B, to whom he is chained. A hears every horse and could answer, which C does
+    /// not know. At 0 health A is away as a lion.</summary>
     [Theory]
     [InlineData("南蛮入侵", 1, true, false)]
     [InlineData("南蛮入侵", 2, true, true)]
@@ -501,11 +501,14 @@ public sealed class ComputerPlayTests
     [InlineData("南蛮入侵", 1, false, true)]
     [InlineData("赤兔", 4, true, false)]
     [InlineData("赤兔", 4, false, true)]
+    [InlineData("火杀", 4, true, false)]
+    [InlineData("火杀", 4, false, true)]
     [InlineData("无中生有", 0, true, true)]
     public void ASpyNeedsTheLordUntilOnlyTheseTwoAreLeft(string card, int hp, bool isRebelAlive, bool isPlayed, GeneralId? general = null)
     {
         using var battle = Battle.With(seats: 3, play: RoomPlayMode.Identity);
         battle[1].Is(GeneralId.OstravelCat).Holds("杀");
+        battle[1].Player.IsChained = battle[2].Player.IsChained = true;
         var spy = battle[3].Is(general ?? Battle.Plain).Holds(card).Player;
         RoleRules.AssignRoles(battle.Turns.players, [Role.Lord, Role.Rebel, Role.Spy]);
         RoleRules.BeginIdentityMatch(battle.Turns.players);
@@ -699,6 +702,19 @@ public sealed class ComputerPlayTests
         var plays = Enumerable.Range(0, 50).Select(_ => AiStrategy.ChoosePlayAction(seat, null)!);
 
         Assert.All(plays, play => Assert.Equal(("铁索连环", "D"), (play.Card.DisplayName, play.Targets[0].playerName)));
+    }
+
+    [Theory]
+    [InlineData(2, false, true)]
+    [InlineData(3, false, false)]
+    [InlineData(3, true, false)]
+    public void NobodyIsChainedAlone(int seats, bool isOneChained, bool isRecast)
+    {
+        using var battle = Battle.With(seats);
+        battle[2].Player.IsChained = isOneChained;
+        var seat = battle[1].Holds("铁索连环", "火杀").Player;
+
+        Assert.Equal(isRecast, AiStrategy.EvaluateCardAction(seat, seat.handCards[0])!.IsRecast);
     }
 
     [Fact]
