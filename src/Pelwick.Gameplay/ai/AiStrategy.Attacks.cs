@@ -51,9 +51,10 @@ public static partial class AiStrategy
             && (converted || card.type == CardType.Sha || !WouldChainToAlly(ai, target))
             && CanStrike(ai, card, target, converted);
 
-    private static int ShaTargetScore(Player ai, Card card, Player target, bool converted)
+    /// <param name="wine">Will be drunk first.</param>
+    private static int ShaTargetScore(Player ai, Card card, Player target, bool converted, Card? wine = null)
     {
-        var damage = ExpectedShaDamage(ai, card, target, converted);
+        var damage = ExpectedShaDamage(ai, card, target, converted, wine);
         var kills = Kills(damage, target);
         var score = kills ? 13 : 7;
         if (target.shieldValue >= damage)
@@ -80,9 +81,11 @@ public static partial class AiStrategy
             && !(TurnManager.HasAnotherLife(enemy)
                 && Expansion16Controller.Living.Exists(friend => friend != enemy && TurnManager.Instance!.AreKnownAllies(friend, enemy)));
 
-    internal static int ExpectedShaDamage(Player player, Card card, Player target, bool converted)
+    internal static int ExpectedShaDamage(Player player, Card card, Player target, bool converted, Card? wine = null)
     {
-        var damage = 1 + player.ShaDamageBonusAmount;
+        var damage = 1 + player.ShaDamageBonusAmount + (wine is null ? 0 : 1);
+        if (Expansion16Controller.Has(player, "惯性"))
+            damage += player.handCards.Count(held => held != card && held != wine);
         if (card.suit == CardSuit.Heart && Expansion16Controller.Has(player, "武圣"))
             damage++;
         if (target.currentHP >= player.currentHP && Expansion16Controller.Has(player, "烈弓"))
@@ -144,14 +147,14 @@ public static partial class AiStrategy
             || (Player.IsEquipment(weapon, EquipmentKey.ZhuQueYuShan) && !WouldChainToAlly(ai, target));
     }
 
-    /// <summary>Wine is worth what it adds to the best attack that will follow.</summary>
+    /// <summary>Wine is worth what it adds to the attack that will follow.</summary>
     private static Decision? EvaluateWine(Player player, Card wine)
     {
         if (!player.CanPlayCard(wine, player))
             return null;
 
         var enemies = EnemiesOf(player);
-        var best = 0;
+        Decision? attack = null;
         foreach (var card in player.GetDiscardableCards())
         {
             if (card == wine || !CanServeAsSha(player, card))
@@ -159,23 +162,34 @@ public static partial class AiStrategy
             var converted = !Card.IsSha(card.type);
             foreach (var enemy in enemies)
             {
-                if (CanHurt(player, card, enemy, converted)
-                    && !IsBlunder(player, new() { Card = card, SecondCard = wine, Targets = [enemy], IsConvertedSha = converted }))
-                    best = Math.Max(best, WineScore(player, card, enemy, converted));
+                if (!CanHurt(player, card, enemy, converted))
+                    continue;
+                Decision play = new()
+                {
+                    Card = card,
+                    SecondCard = wine,
+                    Targets = [enemy],
+                    Score = ShaTargetScore(player, card, enemy, converted, wine),
+                    IsConvertedSha = converted,
+                };
+                if (IsBetterAim(player, play, attack) && !IsBlunder(player, play))
+                    attack = play;
             }
         }
-        return best > 0 ? OnSelf(player, wine, best) : null;
+        var score = attack is null ? 0 : WineScore(player, attack);
+        return score > 0 ? OnSelf(player, wine, score) : null;
     }
 
-    private static int WineScore(Player player, Card card, Player enemy, bool converted)
+    private static int WineScore(Player player, Decision attack)
     {
-        if (enemy.HasEquipment(EquipmentKey.BaiYinShiZi) && !IgnoresArmor(card, player.weapon))
+        var enemy = attack.Targets[0];
+        if (enemy.HasEquipment(EquipmentKey.BaiYinShiZi) && !IgnoresArmor(attack.Card, player.weapon))
             return 0;
-        var kills = Kills(ExpectedShaDamage(player, card, enemy, converted) + 1, enemy);
+        var kills = Kills(ExpectedDamage(player, attack, enemy), enemy);
         // The last health point is worth more: the wine could save it.
         if (!kills && player.currentHP <= 1)
             return 0;
-        return (kills ? 14 : 8) + (ShaIsReliable(player, card, enemy) ? 3 : 0);
+        return (kills ? 14 : 8) + (ShaIsReliable(player, attack.Card, enemy) ? 3 : 0);
     }
 
     /// <summary>With how many cards, apart from one that is being spent, the seat can answer a demand for an attack.</summary>

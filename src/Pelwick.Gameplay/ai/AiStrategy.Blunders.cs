@@ -149,7 +149,7 @@ public static partial class AiStrategy
         if (seat == player || !IsAimedAt(play, seat))
             return 0;
         if (IsAttack(play))
-            return ExpectedShaDamage(player, play.Card, seat, play.IsConvertedSha) + (play is { SecondCard: not null, IsZhangBaSha: false } ? 1 : 0);
+            return ExpectedShaDamage(player, play.Card, seat, play.IsConvertedSha, wine: play.IsZhangBaSha ? null : play.SecondCard);
         var isStopped = Expansion16Controller.GlobalCard(play.Card) && seat.HasEquipment(EquipmentKey.TengJia);
         if (!Expansion16Controller.DamageCard(play.Card) || isStopped)
             return 0;

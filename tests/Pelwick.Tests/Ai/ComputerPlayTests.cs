@@ -85,6 +85,19 @@ public sealed class ComputerPlayTests
         Assert.Equal(targets, string.Join(' ', struck.Distinct().Order()));
     }
 
+    /// <summary>C has hurt the lord A and wears what makes wine useless. B has not.</summary>
+    [Fact]
+    public void WineIsDrunkForWhoeverWillBeStruck()
+    {
+        using var battle = Battle.With(seats: 3, play: RoomPlayMode.Identity);
+        RoleRules.AssignRoles(battle.Turns.players, [Role.Lord, Role.Loyalist, Role.Rebel]);
+        RoleRules.BeginIdentityMatch(battle.Turns.players);
+        battle[3].Wears("白银狮子");
+        battle[1].Suffers(1, from: 3);
+
+        Assert.Equal(CardType.Sha, AiStrategy.ChoosePlayAction(battle[1].Holds("酒", "杀♠7").Player, null)?.Card.type);
+    }
+
     /// <summary>Both are worth the same: to free a friend, the lord or a partner, and to take the armour off D, who has hurt him.</summary>
     [Theory]
     [InlineData(RoomPlayMode.Identity)]
@@ -443,16 +456,17 @@ public sealed class ComputerPlayTests
 
     /// <summary>The lord A holds the last melon. C, who is easier to strike down, is an enemy only when he is known.</summary>
     [Theory]
-    [InlineData(GeneralId.Cumbrelt, true)]
-    [InlineData(GeneralId.Chicken, true)]
-    [InlineData(GeneralId.Gavrolt, false)]
-    public void ARebelKnowsTheBlowThatWins(GeneralId general, bool isKnown)
+    [InlineData(GeneralId.Cumbrelt, 1, true)]
+    [InlineData(GeneralId.Chicken, 1, true)]
+    [InlineData(GeneralId.DaYun, 4, true)]
+    [InlineData(GeneralId.Gavrolt, 1, false)]
+    public void ARebelKnowsTheBlowThatWins(GeneralId general, int lordHp, bool isKnown)
     {
         using var battle = Battle.With(seats: 3, play: RoomPlayMode.Identity);
         var rebel = battle[2].Is(general).Player;
         RoleRules.AssignRoles(battle.Turns.players, [Role.Lord, Role.Rebel, Role.Loyalist]);
         RoleRules.BeginIdentityMatch(battle.Turns.players);
-        battle[1].Has(hp: 1).Holds("闪").Player.pack.melons.Add(battle.Take("闪"));
+        battle[1].Has(lordHp).Holds("闪").Player.pack.melons.Add(battle.Take("闪"));
         battle[3].Has(hp: 1).Player.roleRevealed = isKnown;
         battle[2].Has(hp: 3).Holds("杀♠7", "闪", "闪", "闪");
 
