@@ -46,7 +46,7 @@ public static partial class AiStrategy
 
     /// <summary>No damage hurts the butterfly, and whom 赴阉 keeps in play without health only gains by it. He is struck where that ends
     /// 赴阉, or when no other enemy is known any better: otherwise the match could never end.</summary>
-    private static bool IsBeyondHarm(Player ai, Player seat)
+    internal static bool IsBeyondHarm(Player ai, Player seat)
         => seat.IsPermanentHp || (NewFiveController.Sustained(seat) && !NewFiveController.EndsFuyan(seat, ai)
             && TurnManager.Instance!.players.Exists(
                 other => !NewFiveController.Sustained(other) && IsEnemy(ai, other)

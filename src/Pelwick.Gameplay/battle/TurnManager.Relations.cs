@@ -43,14 +43,20 @@ public partial class TurnManager
         return allies;
     }
 
-    /// <summary>The living seats that this seat fights and can reach with cards at present.</summary>
+    /// <summary>The living seats that this seat fights and can reach with cards at present, strangers last: many skills take the
+    /// first one.</summary>
     public List<Player> GetEnemies(Player? self)
     {
         var enemies = new List<Player>();
+        var known = 0;
         foreach (var seat in players)
         {
-            if (IsEnemy(self, seat))
+            if (!IsEnemy(self, seat))
+                continue;
+            if (identityMatchActive && RoleRules.IsStranger(self!, seat))
                 enemies.Add(seat);
+            else
+                enemies.Insert(known++, seat);
         }
         return enemies;
     }
@@ -62,12 +68,9 @@ public partial class TurnManager
     /// <summary>An enemy, and not a stranger whom the lord's side only takes for one.</summary>
     public bool IsKnownEnemy(Player self, Player seat) => IsEnemy(self, seat) && !RoleRules.IsStranger(self, seat);
 
-    /// <summary>The first enemy in attack range, else the first one.</summary>
+    /// <summary>The first enemy in attack range, else the first one. The table asks whenever it changes.</summary>
     public Player? GetEnemy(Player? self)
-    {
-        var enemies = GetEnemies(self);
-        return enemies.Find(enemy => IsInAttackRange(self, enemy)) ?? enemies.FirstOrDefault();
-    }
+        => players.Find(seat => IsEnemy(self, seat) && IsInAttackRange(self, seat)) ?? players.Find(seat => IsEnemy(self, seat));
 
     /// <summary>Whether the defeat counts for the killer's streak, which has a banner: a role that the player does not know has no
     /// say in it.</summary>

@@ -98,6 +98,62 @@ public sealed class ComputerPlayTests
         Assert.Equal(CardType.Sha, AiStrategy.ChoosePlayAction(battle[1].Holds("酒", "杀♠7").Player, null)?.Card.type);
     }
 
+    /// <summary>D and E have hurt the lord A, who does not know the others. They are weaker than E, and D only gains by a blow.</summary>
+    [Fact]
+    public void ASkillOfTheLordsSideNamesStrangersLast()
+    {
+        using var battle = Battle.With(seats: 5, play: RoomPlayMode.Identity);
+        RoleRules.AssignRoles(battle.Turns.players, [Role.Lord, Role.Loyalist, Role.Spy, Role.Rebel, Role.Rebel]);
+        RoleRules.BeginIdentityMatch(battle.Turns.players);
+        var lord = battle[1].Suffers(1, from: 4).Suffers(1, from: 5).Player;
+        battle[2].Has(hp: 2);
+        battle[3].Has(hp: 1);
+        battle[4].Has(hp: 1).Player.IsPermanentHp = true;
+
+        List<Player> named = [];
+        battle.Run(Expansion16Controller.PickPlayers(lord, Expansion16Controller.Living, "", 0, 5, seats => named = seats));
+
+        Assert.Equal(["E", "D", "C", "B"], named.ConvertAll(seat => seat.playerName));
+        Assert.Equal(["D", "E", "B", "C"], battle.Turns.GetEnemies(lord).ConvertAll(seat => seat.playerName));
+    }
+
+    /// <summary>Only F has hurt the lord A, who does not know the others. B is the weakest and the
+    /// nearest, and the penguins leave it to chance.</summary>
+    [Theory]
+    [InlineData(GeneralId.CouPenguin, "A发动【蛊惑】，令F获得凑企鹅标记")]
+    [InlineData(GeneralId.XiangPenguin, "A发动【咕咕嘎嘎】，将伤害转移给F")]
+    [InlineData(GeneralId.Beskorn, "【篮球】A 视为对 F 打出一张【篮球杀】")]
+    [InlineData(GeneralId.Vellicor, "A发动【濠梁之辩】，选择F")]
+    public void NeitherChanceNorWeaknessLeadsToAStranger(GeneralId general, string line)
+    {
+        using var battle = Battle.With(seats: 6, play: RoomPlayMode.Identity);
+        battle[1].Is(general).Holds("闪♦2", "闪♥2");
+        RoleRules.AssignRoles(battle.Turns.players, [Role.Lord, Role.Loyalist, Role.Spy, Role.Rebel, Role.Rebel, Role.Rebel]);
+        RoleRules.BeginIdentityMatch(battle.Turns.players);
+        RoleRules.NoteDamage(battle[1].Player, battle[6].Player);
+        battle[2].Has(hp: 1);
+        battle[6].Wears("的卢");
+
+        switch (general)
+        {
+            case GeneralId.CouPenguin:
+                battle[1].Chooses("蛊惑");
+                break;
+            case GeneralId.XiangPenguin:
+                battle[1].Suffers(1);
+                break;
+            case GeneralId.Vellicor:
+                battle.Run(VellicorController.Instance!.OnTurnStarted(battle[1].Player));
+                break;
+            default:
+                BeskornController.Bind(battle.Turns.players);
+                battle.Run(BeskornController.OnTurnStarted(battle[1].Player));
+                break;
+        }
+
+        Assert.Contains(line, battle.Hud.Log);
+    }
+
     /// <summary>Both are worth the same: to free a friend, the lord or a partner, and to take the armour off D, who has hurt him.</summary>
     [Theory]
     [InlineData(RoomPlayMode.Identity)]

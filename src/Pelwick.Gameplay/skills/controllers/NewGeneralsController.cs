@@ -60,6 +60,9 @@ public static partial class NewGeneralsController
             ? TurnManager.Instance?.GetEnemies(p) ?? []
             : Expansion16Controller.Living.FindAll(seat => seat != p && Expansion16Controller.CanTarget(p, seat));
 
+    /// <summary>Chance decides, but never for a stranger while an enemy is known.</summary>
+    private static Player AnyOf(Player p, List<Player> victims) => Chance.Pick([.. victims.GroupBy(seat => RoleRules.IsStranger(p, seat)).First()]);
+
     /// <summary>A faulty skill costs a log line; the rest of the hook goes on.</summary>
     private static IEnumerator Guarded(IEnumerator? routine) => Routine.Guarded(routine);
 }

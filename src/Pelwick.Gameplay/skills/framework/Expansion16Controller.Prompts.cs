@@ -201,11 +201,14 @@ public static partial class Expansion16Controller
     private static IEnumerable<Card> CheapestFirst(Player p, List<Card> cards)
         => cards.OrderBy(card => AiStrategy.SkillCost(p, card)).ThenBy(card => card.rank);
 
+    /// <summary>Of the enemies, those who only gain by a blow come after the others, and strangers last.</summary>
     private static IEnumerable<Player> WeakestOfSide(Player p, List<Player> candidates, bool friendly)
     {
         if (AiStrategy.TakesWhatComes(p))
             return candidates;
-        var enemies = friendly ? null : TurnManager.Instance?.GetEnemies(p) ?? [];
-        return candidates.Where(seat => enemies?.Contains(seat) ?? Allied(p, seat)).OrderBy(seat => seat.currentHP);
+        if (friendly)
+            return candidates.Where(seat => Allied(p, seat)).OrderBy(seat => seat.currentHP);
+        return candidates.Where(seat => TurnManager.Instance!.IsEnemy(p, seat))
+            .OrderBy(seat => (RoleRules.IsStranger(p, seat), AiStrategy.IsBeyondHarm(p, seat), seat.currentHP));
     }
 }

@@ -67,7 +67,8 @@ public static class BeskornController
 
     private static IEnumerator AimBall(Player player, BasketballSha ball, Action<Player?> done)
     {
-        var weakest = AiStrategy.EnemiesOfForBeskorn(player).FindAll(seat => player.MayAimSha(ball, seat)).MinBy(seat => seat.currentHP);
+        var weakest = AiStrategy.EnemiesOfForBeskorn(player).FindAll(seat => player.MayAimSha(ball, seat))
+            .MinBy(seat => (RoleRules.IsStranger(player, seat), seat.currentHP));
         if (weakest is not null)
             yield return NewGeneralsController.WaitForAiDecision(player);
         if (Expansion16Controller.Human(player))

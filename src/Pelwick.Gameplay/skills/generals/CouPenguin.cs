@@ -37,7 +37,7 @@ public static partial class NewGeneralsController
         yield return WaitForAiDecision(p);
         if (!Expansion16Controller.Human(p))
         {
-            done(AiStrategy.ChooseSkillCost(p, p.handCards.FindAll(IsDiamond)), Chance.Pick(candidates));
+            done(AiStrategy.ChooseSkillCost(p, p.handCards.FindAll(IsDiamond)), AnyOf(p, candidates));
             yield break;
         }
         var hud = UI_MainPanel.Instance!;

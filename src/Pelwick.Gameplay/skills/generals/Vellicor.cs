@@ -77,8 +77,8 @@ public sealed class VellicorController : Singleton<VellicorController>
             yield break;
         if (Expansion16Controller.Human(player))
             yield return UI_MainPanel.Instance!.WaitForPlayerSelection(seat => seat != player, "【濠梁之辩】：选择一名角色", done);
-        else
-            done(TurnManager.Instance?.GetEnemy(player));
+        else if (TurnManager.Instance is { } turns)
+            done(turns.GetEnemies(player).MinBy(enemy => (RoleRules.IsStranger(player, enemy), !turns.IsInAttackRange(player, enemy))));
     }
 
     private static IEnumerator DrawDebateCards(Debate debate)

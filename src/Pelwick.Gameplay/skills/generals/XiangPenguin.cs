@@ -58,7 +58,7 @@ public static partial class NewGeneralsController
             yield break;
         if (!Expansion16Controller.Human(owner))
         {
-            done(owner.GetCard(CardSuit.Heart), Chance.Pick(candidates));
+            done(owner.GetCard(CardSuit.Heart), AnyOf(owner, candidates));
             yield break;
         }
         var hud = UI_MainPanel.Instance!;
