@@ -44,17 +44,21 @@ public class OneOneSevenTests
         Assert.False(Expansion16Controller.CanActivate(battle[1].Player, "求玩"));
     }
 
-    /// <summary>B is his friend, C his enemy, and each gives what he is begged for.</summary>
+    /// <summary>B is his friend, unless he has none, C his enemy, and each gives what he is begged for.</summary>
     [Theory]
     [InlineData(2, "闪", "闪", "C")]
     [InlineData(3, "闪", "", "")]
     [InlineData(1, "闪", "闪", "B")]
     [InlineData(1, "", "闪", "")]
-    public void AComputerSeatBegsItsFriendsOnlyAtItsLastHealth(int hp, string friend, string enemy, string giver)
+    [InlineData(2, "", "闪", "C", false)]
+    [InlineData(1, "", "闪", "", false)]
+    public void AComputerSeatBegsItsFriendsOnlyAtItsLastHealth(int hp, string friend, string enemy, string giver, bool hasFriend = true)
     {
         using var battle = Battle.With(seats: 3).DrawingOnly("闪");
         battle[1].Is(GeneralId.OneOneSeven).Has(hp);
-        battle[2].Holds(friend.Split(' ', StringSplitOptions.RemoveEmptyEntries)).Player.teamId = battle[1].Player.teamId;
+        battle[2].Holds(friend.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        if (hasFriend)
+            battle[2].Player.teamId = battle[1].Player.teamId;
         battle[3].Holds(enemy.Split(' ', StringSplitOptions.RemoveEmptyEntries));
 
         battle[1].TakesTurn();

@@ -5,9 +5,7 @@ public static partial class Expansion16Controller
 {
     private static bool CanBeg(Player p) => p.pack.beggingUses < p.currentHP && Donors(p).Count > 0;
 
-    /// <summary>With no friend at the table a computer seat keeps its last two points of health.</summary>
-    private static bool WantsToBeg(Player p)
-        => (p.currentHP > 2 || TurnManager.Instance!.GetAllies(p).Count > 0) && WeakestOfSide(p, Donors(p), BegsFriends(p)).Any();
+    private static bool WantsToBeg(Player p) => WeakestOfSide(p, Donors(p), BegsFriends(p)).Any();
 
     /// <summary>A computer seat begs its enemies, and its friends only when an attack would kill it.</summary>
     private static bool BegsFriends(Player p) => AiStrategy.IsAtLastHealth(p);
