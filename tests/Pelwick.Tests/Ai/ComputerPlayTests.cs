@@ -648,18 +648,21 @@ public sealed class ComputerPlayTests
         Assert.Equal((lordHand, loyalistHand), (battle[1].Hand, battle[2].Hand));
     }
 
-    /// <summary>The lord A knows nobody but B, who has hurt him, and the rebel C only the lord. The enemy is the strongest and sits
-    /// next to the pile.</summary>
+    /// <summary>The lord A knows nobody but B, who has hurt him, and the rebel C only the lord, or the others as his helpers. The enemy
+    /// is the strongest and sits next to the pile.</summary>
     [Theory]
     [InlineData(1, 2)]
     [InlineData(3, 1)]
-    public void WhoeverMustGiveAndHasNoFriendGivesToAStranger(int giver, int enemy)
+    [InlineData(3, 1, true)]
+    public void WhoeverMustGiveAndHasNoFriendGivesToWhomItFightsLeast(int giver, int enemy, bool allHelpTheLord = false)
     {
         using var battle = Battle.With(seats: 4, play: RoomPlayMode.Identity);
         RoleRules.AssignRoles(battle.Turns.players, [Role.Lord, Role.Rebel, Role.Rebel, Role.Loyalist]);
         RoleRules.BeginIdentityMatch(battle.Turns.players);
         if (giver == 1)
             battle[1].Suffers(1, from: 2);
+        if (allHelpTheLord)
+            battle.Turns.players.ForEach(other => RoleRules.NoteSupport(other, battle[1].Player));
         battle[enemy].Has(hp: 9, max: 9);
         var seat = battle[giver].Holds("杀", "杀").Player;
         seat.pack.duzuPile.Add(battle.Take("闪"));

@@ -121,7 +121,7 @@ public static partial class Expansion16Controller
     }
 
     /// <summary>A computer seat without an ally or enemy to name answers a mandatory question with the strongest seat, but gives
-    /// nothing to a known enemy while there is a stranger.</summary>
+    /// nothing to a known enemy while there is a stranger, and nothing to the lord whom it fights while there is anybody else.</summary>
     /// <param name="secret">No arrow tells who was chosen.</param>
     public static IEnumerator PickPlayer(Player p, List<Player> candidates, string prompt, Action<Player?> done, bool friendly = false, bool mandatory = false, bool secret = false)
     {
@@ -143,7 +143,8 @@ public static partial class Expansion16Controller
         {
             picked = WeakestOfSide(p, candidates, friendly).FirstOrDefault();
             if (picked is null && mandatory)
-                picked = candidates.MinBy(seat => (friendly && TurnManager.Instance!.IsKnownEnemy(p, seat), -seat.currentHP));
+                picked = candidates.MinBy(seat
+                    => (friendly && TurnManager.Instance!.IsKnownEnemy(p, seat), friendly && seat == RoleRules.CurrentLord, -seat.currentHP));
         }
         if (picked.Exists())
             yield return PointAt(p, secret ? [] : [picked]);

@@ -348,9 +348,13 @@ public static partial class Expansion16Controller
         return 7 * refill + (Allied(owner, recipient) ? gifts : -gifts) + 3;
     }
 
+    /// <summary>A known enemy gets the pile only when nobody else can, and the lord whom its owner fights last of all.</summary>
     public static Player? DuzuCryRecipient(Player owner, bool afterAnger)
-        => Best(Living.FindAll(seat => !TurnManager.Instance!.IsKnownEnemy(owner, seat)), seat => DuzuCryValue(owner, seat, afterAnger))
-            ?? Best(Living, seat => DuzuCryValue(owner, seat, afterAnger));
+    {
+        return BestOf(seat => !TurnManager.Instance!.IsKnownEnemy(owner, seat)) ?? BestOf(seat => seat != RoleRules.CurrentLord) ?? BestOf(_ => true);
+
+        Player? BestOf(Predicate<Player> test) => Best(Living.FindAll(test), seat => DuzuCryValue(owner, seat, afterAnger));
+    }
 
     public static string ChooseAiDuzuTruth(Player owner, Player actor, IList<string> choices)
         => Best(choices, choice => TruthScore(owner, actor, choice)) ?? NoTruth;
