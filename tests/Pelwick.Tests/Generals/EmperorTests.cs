@@ -19,6 +19,29 @@ public class EmperorTests
         Assert.Contains(line, battle.Hud.Log);
     }
 
+    /// <summary>B is the weakest, but holds a card with which it might strike him. A lord does not know it for an enemy.</summary>
+    [Theory]
+    [InlineData("", "A【天皇征讨】令C摸一张牌")]
+    [InlineData("闪", null)]
+    [InlineData("闪", "A【天皇征讨】令B摸一张牌", RoomPlayMode.Identity)]
+    public void AComputerSeatCallsUpNoEnemyWhoHoldsACard(string held, string? told, RoomPlayMode play = RoomPlayMode.Solo)
+    {
+        using var battle = Battle.With(seats: 3, play: play).DrawingOnly("闪");
+        battle[1].Is(GeneralId.Emperor);
+        if (play == RoomPlayMode.Identity)
+        {
+            RoleRules.AssignRoles(battle.Turns.players, [Role.Lord, Role.Rebel, Role.Loyalist]);
+            RoleRules.BeginIdentityMatch(battle.Turns.players);
+        }
+        battle[2].Has(hp: 2).Holds("闪");
+        if (held != "")
+            battle[3].Holds(held);
+
+        battle[1].TakesTurn();
+
+        Assert.Equal(told, battle.Hud.Log.Find(line => line.StartsWith("A【天皇征讨】")));
+    }
+
     [Fact]
     public void WhoeverKeepsItsAttackIsStruckWithoutFurtherQuestions()
     {

@@ -8,7 +8,7 @@ public static partial class Expansion16Controller
     /// <summary>The skills with a button, by their names.</summary>
     private static readonly Dictionary<string, SkillButton> ActiveSkills = new()
     {
-        ["天皇征讨"] = new(CanConquer, Conquest, p => !AiStrategy.IsAtLastHealth(p)),
+        ["天皇征讨"] = new(CanConquer, Conquest, WantsToConquer),
         ["天皇诏令"] = new(CanDecree, Decree),
         ["味真足"] = new(CanTaste, Taste, WantsToTaste),
         ["求玩"] = new(CanBeg, Beg, WantsToBeg),

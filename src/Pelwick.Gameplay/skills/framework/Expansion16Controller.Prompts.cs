@@ -123,7 +123,8 @@ public static partial class Expansion16Controller
     /// <summary>A computer seat without an ally or enemy to name answers a mandatory question with the strongest seat, but gives
     /// nothing to a known enemy while there is a stranger, and nothing to the lord whom it fights while there is anybody else.</summary>
     /// <param name="secret">No arrow tells who was chosen.</param>
-    public static IEnumerator PickPlayer(Player p, List<Player> candidates, string prompt, Action<Player?> done, bool friendly = false, bool mandatory = false, bool secret = false)
+    /// <param name="ai">Whom a computer seat may name; anybody, where nothing is said.</param>
+    public static IEnumerator PickPlayer(Player p, List<Player> candidates, string prompt, Action<Player?> done, bool friendly = false, bool mandatory = false, bool secret = false, Predicate<Player>? ai = null)
     {
         candidates = candidates.FindAll(seat => CanTarget(p, seat));
         if (candidates.Count == 0)
@@ -141,7 +142,7 @@ public static partial class Expansion16Controller
         }
         else
         {
-            picked = WeakestOfSide(p, candidates, friendly).FirstOrDefault();
+            picked = WeakestOfSide(p, ai is null ? candidates : candidates.FindAll(ai), friendly).FirstOrDefault();
             if (picked is null && mandatory)
                 picked = candidates.MinBy(seat
                     => (friendly && TurnManager.Instance!.IsKnownEnemy(p, seat), friendly && seat == RoleRules.CurrentLord, -seat.currentHP));

@@ -5,11 +5,20 @@ public static partial class Expansion16Controller
 {
     private static bool CanConquer(Player p) => AnyOther(p, other => !p.pack.征讨.Contains(other) && CanTarget(p, other));
 
+    private static bool WantsToConquer(Player p)
+        => !AiStrategy.IsAtLastHealth(p) && WeakestOfSide(p, Conscripts(p), friendly: false).Any(seat => IsWorthCalling(p, seat));
+
+    private static List<Player> Conscripts(Player p) => Living.FindAll(seat => seat != p && !p.pack.征讨.Contains(seat));
+
+    /// <summary>An enemy who still holds a card may strike the emperor with it. A stranger may be a friend, and shows his side by whom he
+    /// strikes.</summary>
+    private static bool IsWorthCalling(Player p, Player seat) => seat.handCards.Count == 0 || RoleRules.IsStranger(p, seat);
+
     /// <summary>天皇征讨: the conscript attacks a seat in its range, or is attacked itself.</summary>
     public static IEnumerator Conquest(Player p)
     {
         Player? conscript = null;
-        yield return PickPlayer(p, Living.FindAll(seat => seat != p && !p.pack.征讨.Contains(seat)), "【天皇征讨】：选择角色", seat => conscript = seat);
+        yield return PickPlayer(p, Conscripts(p), "【天皇征讨】：选择角色", seat => conscript = seat, ai: seat => IsWorthCalling(p, seat));
         if (!conscript.Exists())
             yield break;
 
