@@ -114,6 +114,8 @@ public partial class TurnManager
         else if (IsFoughtFor(dying))
             HandlePlayerDeath(dying);
 
+        // Whoever falls from here on is fought for when this is over, not beside it.
+        resolvingDyingPlayers.Add(dying);
         yield return ResolveLifeTransitions();
         UI_MainPanel.Instance?.RefreshAll();
     }

@@ -161,8 +161,7 @@ public sealed class DyingTests
     public void ASeatStruckDownWhileItsRescueEndsIsFoughtForAgain()
     {
         using var battle = Battle.With(seats: 4);
-        battle[1].Is(GeneralId.Beskorn).Has(hp: 1);
-        BeskornController.Bind(battle.Turns.players);
+        battle[1].Has(hp: 1).Holds("桃");
         battle.Turns.HandlePlayerDeath(battle[2].Is(GeneralId.MaoDie).Player);
         var dying = battle.Turns.Run(battle[1].Player.TakeDamageAndWait(1));
         while (battle[1].Player.currentHP < 1)
