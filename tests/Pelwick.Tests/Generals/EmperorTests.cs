@@ -19,23 +19,39 @@ public class EmperorTests
         Assert.Contains(line, battle.Hud.Log);
     }
 
-    /// <summary>B is the weakest, but holds a card with which it might strike him. A lord does not know it for an enemy.</summary>
+    /// <summary>B is the weakest, but holds a card with which it might strike him or, unless they are friends, C.</summary>
     [Theory]
-    [InlineData("", "A【天皇征讨】令C摸一张牌")]
-    [InlineData("闪", null)]
-    [InlineData("闪", "A【天皇征讨】令B摸一张牌", RoomPlayMode.Identity)]
-    public void AComputerSeatCallsUpNoEnemyWhoHoldsACard(string held, string? told, RoomPlayMode play = RoomPlayMode.Solo)
+    [InlineData("", true, "A【天皇征讨】令C摸一张牌")]
+    [InlineData("闪", true, null)]
+    [InlineData("闪", false, "A【天皇征讨】令B摸一张牌")]
+    public void AComputerSeatCallsUpNobodyWhoWouldStrikeOnlyHim(string held, bool areFriends, string? told)
     {
-        using var battle = Battle.With(seats: 3, play: play).DrawingOnly("闪");
+        using var battle = Battle.With(seats: 3).DrawingOnly("闪");
         battle[1].Is(GeneralId.Emperor);
-        if (play == RoomPlayMode.Identity)
-        {
-            RoleRules.AssignRoles(battle.Turns.players, [Role.Lord, Role.Rebel, Role.Loyalist]);
-            RoleRules.BeginIdentityMatch(battle.Turns.players);
-        }
         battle[2].Has(hp: 2).Holds("闪");
-        if (held != "")
-            battle[3].Holds(held);
+        battle[3].Holds(held.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        if (areFriends)
+            battle[3].Player.teamId = battle[2].Player.teamId;
+
+        battle[1].TakesTurn();
+
+        Assert.Equal(told, battle.Hud.Log.Find(line => line.StartsWith("A【天皇征讨】")));
+    }
+
+    /// <summary>B, C and D hold a card each, and those who have struck the lord would do it again.</summary>
+    [Theory]
+    [InlineData(new[] { 2, 3 }, "A【天皇征讨】令D摸一张牌")]
+    [InlineData(new[] { 2, 3, 4 }, null)]
+    public void ALordCallsUpStrangersButNoArmedRebel(int[] rebels, string? told)
+    {
+        using var battle = Battle.With(seats: 4, play: RoomPlayMode.Identity).DrawingOnly("闪");
+        var lord = battle[1].Is(GeneralId.Emperor).Player;
+        RoleRules.AssignRoles(battle.Turns.players, [Role.Lord, Role.Rebel, Role.Rebel, Role.Rebel]);
+        RoleRules.BeginIdentityMatch(battle.Turns.players);
+        foreach (var seat in new[] { 2, 3, 4 })
+            battle[seat].Holds("闪");
+        foreach (var rebel in rebels)
+            RoleRules.NoteDamage(lord, battle[rebel].Player);
 
         battle[1].TakesTurn();
 

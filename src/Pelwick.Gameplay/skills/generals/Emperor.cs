@@ -10,9 +10,12 @@ public static partial class Expansion16Controller
 
     private static List<Player> Conscripts(Player p) => Living.FindAll(seat => seat != p && !p.pack.征讨.Contains(seat));
 
-    /// <summary>An enemy who still holds a card may strike the emperor with it. A stranger may be a friend, and shows his side by whom he
-    /// strikes.</summary>
-    private static bool IsWorthCalling(Player p, Player seat) => seat.handCards.Count == 0 || RoleRules.IsStranger(p, seat);
+    /// <summary>Whoever still holds a card may strike the emperor with it. A stranger may be a friend, though, and where everybody fights
+    /// for himself, an enemy may rather strike somebody else.</summary>
+    private static bool IsWorthCalling(Player p, Player seat)
+        => seat.handCards.Count == 0 || (RoleRules.IsIdentityActive
+            ? RoleRules.IsStranger(p, seat)
+            : AnyOther(seat, other => TurnManager.Instance!.IsEnemy(p, other) && !TurnManager.Instance.AreAllies(seat, other)));
 
     /// <summary>天皇征讨: the conscript attacks a seat in its range, or is attacked itself.</summary>
     public static IEnumerator Conquest(Player p)
