@@ -14,21 +14,7 @@ public static partial class AiStrategy
         var score = 0;
         while (targets.Count < most)
         {
-            Decision? best = null;
-            foreach (var enemy in enemies)
-            {
-                if (targets.Contains(enemy) || !CanHurt(ai, card, enemy, isConvertedSha))
-                    continue;
-                Decision play = new()
-                {
-                    Card = card,
-                    Targets = [.. targets, enemy],
-                    Score = ShaTargetScore(ai, card, enemy, isConvertedSha),
-                    IsConvertedSha = isConvertedSha,
-                };
-                if (IsBetterAim(ai, play, best) && !IsBlunder(ai, play))
-                    best = play;
-            }
+            var best = AimSha(ai, card, isConvertedSha, enemies, targets);
             if (best is null)
                 break;
             score += targets.Count == 0 ? best.Score : 2;
@@ -45,13 +31,35 @@ public static partial class AiStrategy
         return new() { Card = card, Targets = targets, Score = score, IsConvertedSha = isConvertedSha };
     }
 
+    /// <summary>The attack at the best enemy who is not among its <paramref name="targets"/> yet.</summary>
+    /// <param name="wine">Will be drunk first.</param>
+    private static Decision? AimSha(Player ai, Card card, bool converted, List<Player> enemies, List<Player> targets, Card? wine = null)
+    {
+        Decision? best = null;
+        foreach (var enemy in enemies)
+        {
+            if (targets.Contains(enemy) || !CanHurt(ai, card, enemy, converted))
+                continue;
+            Decision play = new()
+            {
+                Card = card,
+                SecondCard = wine,
+                Targets = [.. targets, enemy],
+                Score = ShaTargetScore(ai, card, enemy, converted, wine),
+                IsConvertedSha = converted,
+            };
+            if (IsBetterAim(ai, play, best) && !IsBlunder(ai, play))
+                best = play;
+        }
+        return best;
+    }
+
     /// <summary>The attack is allowed, is not stopped by armour and burns no friend.</summary>
     private static bool CanHurt(Player ai, Card card, Player target, bool converted)
         => (converted ? ai.CanUseConvertedSha(card, target, ignorePlayPhaseLimit: false) : ai.CanPlayCard(card, target))
             && (converted || card.type == CardType.Sha || !WouldChainToAlly(ai, target))
             && CanStrike(ai, card, target, converted);
 
-    /// <param name="wine">Will be drunk first.</param>
     private static int ShaTargetScore(Player ai, Card card, Player target, bool converted, Card? wine = null)
     {
         var damage = ExpectedShaDamage(ai, card, target, converted, wine);
@@ -159,22 +167,8 @@ public static partial class AiStrategy
         {
             if (card == wine || !CanServeAsSha(player, card))
                 continue;
-            var converted = !Card.IsSha(card.type);
-            foreach (var enemy in enemies)
-            {
-                if (!CanHurt(player, card, enemy, converted))
-                    continue;
-                Decision play = new()
-                {
-                    Card = card,
-                    SecondCard = wine,
-                    Targets = [enemy],
-                    Score = ShaTargetScore(player, card, enemy, converted, wine),
-                    IsConvertedSha = converted,
-                };
-                if (IsBetterAim(player, play, attack) && !IsBlunder(player, play))
-                    attack = play;
-            }
+            if (AimSha(player, card, !Card.IsSha(card.type), enemies, [], wine) is { } play && IsBetterAim(player, play, attack))
+                attack = play;
         }
         var score = attack is null ? 0 : WineScore(player, attack);
         return score > 0 ? OnSelf(player, wine, score) : null;

@@ -117,8 +117,8 @@ public sealed class ComputerPlayTests
         Assert.Equal(["D", "E", "B", "C"], battle.Turns.GetEnemies(lord).ConvertAll(seat => seat.playerName));
     }
 
-    /// <summary>Only F has hurt the lord A, who does not know the others. B is the weakest and the
-    /// nearest, and the penguins leave it to chance.</summary>
+    /// <summary>Only F has hurt the lord A, who does not know the others. B is the weakest and the nearest, and the penguins leave it to
+    /// chance.</summary>
     [Theory]
     [InlineData(GeneralId.CouPenguin, "A发动【蛊惑】，令F获得凑企鹅标记")]
     [InlineData(GeneralId.XiangPenguin, "A发动【咕咕嘎嘎】，将伤害转移给F")]

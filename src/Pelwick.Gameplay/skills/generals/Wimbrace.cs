@@ -3,6 +3,9 @@ namespace Pelwick.Gameplay;
 // 申满注: 高领 hands out 土豆, 投入 buys a card further passes.
 public static partial class Expansion16Controller
 {
+    /// <summary>By a computer seat.</summary>
+    private const int MostPaidPasses = 2;
+
     private static bool NobodyIsNear(Player p)
         => TurnManager.Instance is { } turns && !AnyOther(p, other => turns.GetDistance(other, p) <= 1);
 
@@ -46,12 +49,18 @@ public static partial class Expansion16Controller
             || ((DamageCard(card) || card.type == CardType.WuZhongShengYou)
                 && Current?.confusedTargets?.Exists(seat => AiStrategy.Spares(p, seat) == DamageCard(card)) != true);
 
-    /// <summary>Two further ones, but none that would kill a friend who has no answer to a trick through all seats.</summary>
+    /// <summary>How many passes to pay for, but none that would kill a friend who has no answer to a trick through all seats.</summary>
     private static int PassesWithoutLoss(Player p, Card card)
     {
         AiStrategy.Decision play = new() { Card = card };
-        var friends = Living.FindAll(seat => TurnManager.Instance!.Protects(p, seat) && AiStrategy.ExpectedDamage(p, play, seat) > 0);
-        return friends.Count == 0 ? 2 : Math.Clamp(friends.Min(seat => seat.currentHP + seat.shieldValue) - 2, 0, 2);
+        var passes = MostPaidPasses;
+        foreach (var seat in Living)
+        {
+            // The first pass costs a point as well, and one has to be left.
+            if (TurnManager.Instance!.Protects(p, seat) && AiStrategy.ExpectedDamage(p, play, seat) > 0)
+                passes = Math.Min(passes, seat.currentHP + seat.shieldValue - 2);
+        }
+        return Math.Max(0, passes);
     }
 
     private static IEnumerator AnnounceRepeat(Player p, Card card, List<Player> targets, int pass, int passes)
