@@ -15,7 +15,13 @@ public class AuthoredBattleOpeningView : Component
 
     private IEnumerator Sequence()
     {
-        yield return new TitleCard(Backdrop, TitleArea, Title, Slash, Atmosphere).Show(Duration);
-        Node.Destroy();
+        try
+        {
+            yield return new TitleCard(Backdrop, TitleArea, Title, Slash, Atmosphere).Show(Duration);
+        }
+        finally
+        {
+            Node.Destroy();
+        }
     }
 }

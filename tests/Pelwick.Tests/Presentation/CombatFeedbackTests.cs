@@ -43,6 +43,15 @@ public sealed class CombatFeedbackTests : EffectTest
         Assert.False(Banner.Node.Active);
     }
 
+    [Fact]
+    public void AnOpeningThatFailsDoesNotStayOverTheBattle()
+    {
+        CombatFeedbackController.PlayBattleStart();
+        Scenes.Find<AuthoredBattleOpeningView>()!.Atmosphere.halo = null!;
+        Wait(0.02f);
+        Assert.Null(Scenes.Find<AuthoredBattleOpeningView>());
+    }
+
     /// <summary>Through chained seats, blows follow each other twice a second.</summary>
     [Fact]
     public void OnlyTheFirstOfSeveralBannersComesInSoThatNoneFlickers()

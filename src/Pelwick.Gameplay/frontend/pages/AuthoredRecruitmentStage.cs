@@ -47,8 +47,8 @@ public sealed class AuthoredRecruitmentStage : Component
         single.Active = drawn.Count == 1;
         ten.Active = !single.Active;
         accept.OnClick(Accept);
-        atmosphere.Animate(0, 0);
-        Run(single.Active ? SingleSequence(drawn[0]) : TenSequence(drawn));
+        Call(() => atmosphere.Animate(0, 0));
+        Run(Reveal(drawn));
     }
 
     protected override void Frame()
@@ -57,6 +57,15 @@ public sealed class AuthoredRecruitmentStage : Component
         // Ten cards would hide it, and be drawn anew whenever it moves.
         if (single.Active)
             atmosphere.Animate(elapsed, Math.Min(2.8f * elapsed, 1));
+    }
+
+    private IEnumerator Reveal(List<ProfileService.RecruitResult> drawn)
+    {
+        yield return Guarded(single.Active ? SingleSequence(drawn[0]) : TenSequence(drawn));
+        if (single.Active)
+            Finish();
+        else
+            accept.Node.Active = accepting = true;
     }
 
     private IEnumerator SingleSequence(ProfileService.RecruitResult result)
@@ -80,7 +89,6 @@ public sealed class AuthoredRecruitmentStage : Component
             (portraitFrame.Position, portraitFrame.Scale) = (framePlace, frameScale);
             (ticket.Node.Angle, ticket.Node.Scale) = (ticketAngle, ticketScale);
         }
-        Finish();
     }
 
     /// <summary>How far the general has come out of the token.</summary>
@@ -145,7 +153,7 @@ public sealed class AuthoredRecruitmentStage : Component
         var fresh = drawn.Count(result => result.IsNew);
         summary.Content = $"新武将 × {fresh}   重复武将 × {drawn.Count - fresh}";
         totalShards.Content = $"+{drawn.Sum(result => result.ShardsGained)}";
-        totalShardsIcon.Active = accept.Node.Active = accepting = true;
+        totalShardsIcon.Active = true;
     }
 
     private void Accept()

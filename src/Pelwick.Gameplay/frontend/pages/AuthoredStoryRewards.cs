@@ -30,6 +30,18 @@ public class AuthoredStoryRewards : Component
         StopAll();
         Node.Active = true;
         Node.Index = int.MaxValue;
+        Run(Sequence(completed));
+    }
+
+    private IEnumerator Sequence(Action? completed)
+    {
+        yield return Guarded(Present());
+        Node.Active = false;
+        completed?.Invoke();
+    }
+
+    private IEnumerator Present()
+    {
         for (var i = 0; i < GeneralCatalog.StoryHeroes.Length; i++)
         {
             var hero = GeneralCatalog.StoryHeroes[i];
@@ -38,11 +50,7 @@ public class AuthoredStoryRewards : Component
             names[i].Content = GeneralCatalog.Get(hero).Name;
         }
         rewards.Show(Gains, animate: true);
-        Run(Sequence(completed));
-    }
 
-    private IEnumerator Sequence(Action? completed)
-    {
         homes ??= Array.ConvertAll(portraits, portrait => (portrait.Node.Position, portrait.Node.Scale));
         for (var elapsed = Clock.RealDelta; elapsed < Duration; elapsed += Clock.RealDelta)
         {
@@ -51,8 +59,6 @@ public class AuthoredStoryRewards : Component
         }
         for (var i = 0; i < portraits.Length; i++)
             (portraits[i].Node.Position, portraits[i].Node.Scale) = homes[i];
-        Node.Active = false;
-        completed?.Invoke();
     }
 
     private void Show(float elapsed)

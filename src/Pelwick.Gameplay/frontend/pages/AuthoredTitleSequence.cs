@@ -27,9 +27,9 @@ public class AuthoredTitleSequence : Component
 
     private IEnumerator Sequence(float duration, Action? complete, bool holdDark)
     {
-        yield return card!.Show(duration, holdDark);
+        yield return Guarded(card!.Show(duration, holdDark));
         // Whatever comes next may begin with a picture of the screen, which must still be dark.
-        complete?.Invoke();
+        Call(() => complete?.Invoke());
         Node.Active = false;
     }
 }
