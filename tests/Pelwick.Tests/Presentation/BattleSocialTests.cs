@@ -49,6 +49,15 @@ public sealed class BattleSocialTests : AtTable
     }
 
     [Fact]
+    public void WhatIsSaidStaysWhenTheWindowShrinksAtOnce()
+    {
+        stage.Click("Toolbar/Chat").Type("稍等").Press(Key.Enter);
+        Screen.Resize(400, 225);
+        stage.Step(2);
+        Assert.True(View.Bubble.Active);
+    }
+
+    [Fact]
     public void AGiftFliesToTheChosenSeatAndIsGone()
     {
         var things = View.Node.Children.Count;

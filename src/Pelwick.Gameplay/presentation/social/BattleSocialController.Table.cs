@@ -77,9 +77,8 @@ public partial class BattleSocialController
     private Vector2 PlaceOver(Rect seat, Vector2 half)
     {
         var table = ReleaseViewport.OutToTheSides(view.Node);
-        return new(
-            Math.Clamp(seat.Center.X, table.X + half.X + 20, table.Right - half.X - 20),
-            Math.Clamp(seat.Top + half.Y - 10, table.Y + half.Y + 20, table.Top - half.Y - 85));
+        // Until the page follows a window that has shrunk there may be no room, for which Math.Clamp would fail.
+        return Vector2.Clamp(new(seat.Center.X, seat.Top + half.Y - 10), table.Min + half + new Vector2(20), table.Max - half - new Vector2(20, 85));
     }
 
     private void Give(BattleSocialConfig.Gift gift, Player target)
