@@ -86,8 +86,8 @@ public abstract class Component : SceneObject
     /// admit null, or one of a list.</summary>
     protected void RequireReferences(string otherwise)
     {
-        if (!Member.Of(GetType()).Values.All(member => member.IsComplete(this)))
-            throw new InvalidOperationException(otherwise);
+        if (Member.Of(GetType()).Values.FirstOrDefault(member => !member.IsComplete(this)) is { } incomplete)
+            throw new InvalidOperationException(otherwise, new InvalidOperationException($"{GetType().Name}.{incomplete.Name} lacks an object."));
     }
 
     /// <summary>Lets an error in the routine cost a log line instead of the routines that wait for it.</summary>

@@ -142,6 +142,7 @@ public sealed class MarketTests : AtHome
 
         var error = Assert.Throws<InvalidOperationException>(page.InitializeView);
         Assert.Equal("Shop page references are incomplete.", error.Message);
+        Assert.StartsWith("AuthoredShopPage.items ", error.InnerException!.Message);
     }
 
     [Fact]
