@@ -8,9 +8,17 @@ public static partial class PardovenController
     {
         if (p.IsChangingCardBatch)
             return;
-        NewFiveController.Observe(p);
-        NewGeneralsController.OnHandChanged(p, p.observedHandCount);
-        NoteEmptyHand(p);
+        try
+        {
+            NewFiveController.Observe(p);
+            NewGeneralsController.OnHandChanged(p, p.observedHandCount);
+            NoteEmptyHand(p);
+        }
+        catch (Exception error)
+        {
+            // The same change seen again would bring the same error, at every look.
+            Platform.Log.Exception(error);
+        }
         p.observedHandCount = p.handCards.Count;
     }
 
