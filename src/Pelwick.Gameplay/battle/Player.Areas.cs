@@ -70,8 +70,8 @@ public partial class Player
         CardManager.Instance?.RemoveFromProcessing(card);
         // The use has nothing left to put away, even if the card is taken off and drawn again before it ends.
         card.ClaimVersion++;
-        NewGeneralsController.OnEquipmentInstalled(card);
-        Expansion16Controller.OnEquipped(this, card);
+        Call(() => NewGeneralsController.OnEquipmentInstalled(card));
+        Call(() => Expansion16Controller.OnEquipped(this, card));
     }
 
     private void AssignEquipment(Card card)

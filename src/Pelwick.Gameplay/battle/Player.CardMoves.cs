@@ -82,7 +82,7 @@ public partial class Player
             return false;
         }
         handCards.AddRange(cards);
-        ZodazevController.OnCardGain(this);
+        Call(() => ZodazevController.OnCardGain(this));
         return true;
     }
 
@@ -314,7 +314,7 @@ public partial class Player
         if (!ClearSlotOf(card))
             return false;
         if (card.IsHorse)
-            FiveTigerRules.HorseChanged(this, card, equipped: false);
+            Call(() => FiveTigerRules.HorseChanged(this, card, equipped: false));
         return true;
     }
 

@@ -27,17 +27,17 @@ public static partial class Expansion16Controller
             if (attack)
                 yield return Guarded(ShiPinOnSha(p));
             if (!fixedTarget && !targetsRandomized)
-                yield return OfferExtraTargets(p, card, targets);
+                yield return Guarded(OfferExtraTargets(p, card, targets));
 
             if (Has(p, "泰山压顶"))
             {
-                yield return PressDown(p, card, frame);
+                yield return Guarded(PressDown(p, card, frame));
                 if (p.IsDead)
                     yield break;
             }
 
             var passes = 1;
-            yield return Invest(p, card, extra => passes += extra);
+            yield return Guarded(Invest(p, card, extra => passes += extra));
 
             // Wine and the like strengthen the whole use: every target, every pass.
             int? attackBonus = attack ? p.ConsumeShaDamageBonus() : null;

@@ -166,7 +166,7 @@ public partial class Player
         var returned = swallowedCards.Where(card => !handCards.Contains(card)).ToList();
         swallowedCards.Clear();
         handCards.AddRange(returned);
-        ZodazevController.OnCardGain(this);
+        Call(() => ZodazevController.OnCardGain(this));
         fishShaNoDistance = false;
         maxHP = Math.Max(0, maxHP - 1);
         currentHP = Math.Min(currentHP, maxHP);
