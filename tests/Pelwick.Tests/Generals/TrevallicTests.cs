@@ -103,4 +103,23 @@ public class TrevallicTests
 
         Assert.False(lion.IsLionForm);
     }
+
+    [Fact]
+    public void ALionWhomAnErrorKeepsAwayReturnsTheNextTime()
+    {
+        using var battle = Battle.With(seats: 3);
+        var lion = battle[1].Is(GeneralId.Trevallic).Player;
+        battle.Turns.SetCurrentPlayerAfterSummon(battle[2].Player);
+        battle[1].Suffers(4, from: 2);
+        battle.NextCards("桃♥3").Piles.drawPile.Insert(0, new FaultyCard());
+
+        battle.Run(battle.Turns.EndTurnSlot(battle[2].Player, hadTurn: true));
+
+        Assert.True(lion.IsAlive);
+    }
+
+    private sealed class FaultyCard() : ShaCard(CardSuit.Heart, 1)
+    {
+        public override bool IsColorless => throw new InvalidOperationException();
+    }
 }

@@ -177,9 +177,11 @@ public static class TrevallicController
         {
             if (awaited != endedPlayer && turns.players.Contains(awaited))
                 continue;
-            LionReturnTurns.Remove(lion);
             if (!lion.IsDead)
-                yield return ResolveLionForm(turns, lion);
+                yield return Routine.Guarded(ResolveLionForm(turns, lion));
+            // Whom an error has kept away comes back the next time.
+            if (!lion.IsLionForm)
+                LionReturnTurns.Remove(lion);
         }
         // Nobody could win while a lion was away.
         turns.TryFinishGame();
