@@ -26,12 +26,18 @@ public partial class TurnManager
         }
         else if (defeated.generalId == GeneralId.NiuLai && !defeated.mamaOwner.Exists() && !defeated.mamaSpawned)
         {
-            ReplaceWithMama(defeated);
-            return;
+            // An error can come after half of the work: what it has left decides, here and below.
+            Call(() => ReplaceWithMama(defeated));
+            if (defeated.IsAlive)
+            {
+                handledDeaths.Remove(defeated);
+                return;
+            }
         }
 
         Call(NewGeneralsController.OnDeath);
-        if (LosesOneOfNineLives(defeated))
+        Call(() => LoseOneOfNineLives(defeated));
+        if (pendingMaoRevivals.Contains(defeated))
             return;
 
         defeated.MarkDead();

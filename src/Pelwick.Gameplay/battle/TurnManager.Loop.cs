@@ -19,7 +19,7 @@ public partial class TurnManager
             if (seat.IsFlipped)
             {
                 if (seat.IsAlive)
-                    UI_MainPanel.Instance?.AddLog($"{seat.playerName}翻面，跳过本回合");
+                    Call(() => UI_MainPanel.Instance?.AddLog($"{seat.playerName}翻面，跳过本回合"));
                 seat.IsFlipped = false;
                 yield return Guarded(TrevallicController.OnTurnEnd(seat));
                 PassTurnOn();
@@ -38,8 +38,10 @@ public partial class TurnManager
             ResolvingTurnPlayer = null;
             enemyKillsThisTurn = 0;
 
-            CheckTable();
-            if (!TakesExtraTurn(seat))
+            Call(CheckTable);
+            // An error can come after half of the work: what it has left decides.
+            Call(() => TakeExtraTurn(seat));
+            if (!suppressRoundStart)
                 PassTurnOn();
         }
     }

@@ -78,20 +78,19 @@ public partial class TurnManager
     private static readonly Color TwinBlue = new(0.55f, 0.35f, 1);
 
     /// <summary>双神: once a round the seat plays again at once, and no new round begins in between.</summary>
-    private bool TakesExtraTurn(Player seat)
+    private void TakeExtraTurn(Player seat)
     {
         if (seat.generalId != GeneralId.FembrillTollaver || !seat.IsAlive)
-            return false;
+            return;
         if (seat.fembrillExtraTurns <= 0)
         {
             seat.fembrillExtraTurns = 1;
-            return false;
+            return;
         }
         seat.fembrillExtraTurns--;
         suppressRoundStart = true;
-        Call(() => SkillPresentation.Activate(seat, "双神", TwinBlue));
+        SkillPresentation.Activate(seat, "双神", TwinBlue);
         UI_MainPanel.Instance?.AddLog($"{seat.playerName}发动【双神】，进行额外回合");
-        return true;
     }
 }
 

@@ -63,16 +63,15 @@ public partial class TurnManager
     public static bool HasAnotherLife(Player cat)
         => cat is { maxHP: > 0, maoLives: > 1, generalId: GeneralId.MaoDie } && Expansion16Controller.Has(cat, "九命");
 
-    private bool LosesOneOfNineLives(Player defeated)
+    private void LoseOneOfNineLives(Player defeated)
     {
         if (!HasAnotherLife(defeated))
-            return false;
+            return;
         defeated.maoLives--;
         defeated.maoHaqi = 0;
         pendingMaoRevivals.Enqueue(defeated);
         defeated.MarkDead();
         pendingVictoryCheck = true;
-        return true;
     }
 }
 

@@ -51,7 +51,6 @@ public partial class TurnManager
         if (niuLai == LocalPlayer)
             UI_MainPanel.Instance?.SetCurrentPlayer(niuLai);
         niuLai.DrawCards(MamaController.MothersHand, animate: true);
-        handledDeaths.Remove(niuLai);
 
         UI_MainPanel.Instance?.AddLog("牛来阵亡，限定技发动：由妈妈代替出场");
         BattleVfxController.Instance?.PlayRevive(niuLai, "妈妈代替出场");
