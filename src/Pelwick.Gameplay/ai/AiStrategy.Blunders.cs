@@ -44,8 +44,14 @@ public static partial class AiStrategy
         var worn = wearer.defensiveHorse;
         if (horse.Slot == EquipmentSlot.DefensiveHorse)
             wearer.defensiveHorse = horse;
-        Expansion16Controller.NoteWhomHorseHurts(wearer, horse, struck);
-        wearer.defensiveHorse = worn;
+        try
+        {
+            Expansion16Controller.NoteWhomHorseHurts(wearer, horse, struck);
+        }
+        finally
+        {
+            wearer.defensiveHorse = worn;
+        }
 
         // Whom 赴阉 keeps in play without health has none to lose.
         return Expansion16Controller.Living.Exists(seat => TurnManager.Instance!.Protects(wearer, seat)

@@ -9,12 +9,14 @@ public partial class TurnManager
 
     private void NoteDeck(CardManager piles) => deck = [.. piles.drawPile];
 
-    /// <summary>Nothing is left open, and every card of the deck lies in exactly one place.</summary>
+    /// <summary>Nothing is left open, and every card of the deck lies in exactly one place. What an error has left on its way is
+    /// discarded.</summary>
     private void CheckTable()
     {
-        if (!isGameRunning)
+        if (!isGameRunning || CardManager.Instance is not { } piles)
             return;
-        if (CardManager.Instance is { ProcessingCount: > 0 })
+        List<Card> astray = [.. piles.processingArea];
+        if (astray.Count > 0)
             Complain("cards are left in the processing area");
         if (aiPlayDecisionDepth > 0 || aiPlayResolutionDepth > 0 || extraPlayDepth > 0)
             Complain("a play phase is left open");
@@ -35,9 +37,14 @@ public partial class TurnManager
         }
         foreach (var card in deck)
         {
-            if (card.LastCheck != checks)
-                Complain($"{card.DisplayName} ({card.InstanceId}) is lost");
+            if (card.LastCheck == checks)
+                continue;
+            Complain($"{card.DisplayName} ({card.InstanceId}) is lost");
+            astray.Add(card);
         }
+        // What the player has begun runs beside the turns, and its cards may still be in flight.
+        if (ActionsUnderWay == 0)
+            astray.ForEach(piles.Discard);
     }
 
     /// <summary>While a seat draws or discards, no other has a play phase.</summary>

@@ -7,6 +7,9 @@ public sealed class RecordingPanel : UI_MainPanel
 
     public List<string> Log { get; } = [];
 
+    /// <summary>A line with these words ends in an error.</summary>
+    public string? FailsAt { get; set; }
+
     public List<string> Questions { get; } = [];
 
     public List<string?> Notices { get; } = [];
@@ -30,7 +33,12 @@ public sealed class RecordingPanel : UI_MainPanel
 
     public override bool IsDiscardAnimationActive => CardsFly || base.IsDiscardAnimationActive;
 
-    public override void AddLog(string? message) => Log.Add(message ?? "");
+    public override void AddLog(string? message)
+    {
+        Log.Add(message ?? "");
+        if (FailsAt is not null && Log[^1].Contains(FailsAt))
+            throw new InvalidOperationException(FailsAt);
+    }
 
     public override IEnumerator AnimateDrawCardsRoutine(Player? receiver, List<Card> cards, bool? revealOverride = null)
     {

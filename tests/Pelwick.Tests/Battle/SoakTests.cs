@@ -34,24 +34,51 @@ public sealed class SoakTests
         }
     }
 
-    /// <summary>These fail outside the turns: at the start, between two turns and in the middle of a death.</summary>
+    public static TheoryData<GeneralId> Generals => [.. Enum.GetValues<GeneralId>()];
+
     [Theory]
-    [InlineData(GeneralId.Beskorn)]
-    [InlineData(GeneralId.FembrillTollaver)]
-    [InlineData(GeneralId.DaGouJiaoJiao)]
+    [MemberData(nameof(Generals))]
     public void AFaultySkillCostsALineInTheLogAndNotTheMatch(GeneralId general)
     {
         using var disk = new ProfileFolder();
         ProfileService.CreateSlot(0, null);
-        using var battle = Battle.With(seats: 3);
-        battle[2].Is(general);
-        battle.Turns.StopGame();
-        battle.BreakSkills();
+        for (var seed = 0; seed < 4; seed++)
+        {
+            using var battle = Battle.With(seats: 3);
+            battle.BreakSkills();
 
-        battle.Turns.StartGame();
+            StartAs(general, battle, seed);
+            battle.PlayToTheEnd();
+
+            // One that stays lost is missed after every turn.
+            var missed = battle.Errors.FindAll(error => error.EndsWith(" is lost.")).CountBy(error => error[error.IndexOf(':')..]);
+            Assert.DoesNotContain(missed, card => card.Value > 2);
+        }
+    }
+
+    [Theory]
+    [InlineData("B发动【双神】，进行额外回合")]
+    [InlineData("C翻面，跳过本回合")]
+    public void ALineBetweenTheTurnsMayFail(string line)
+    {
+        using var disk = new ProfileFolder();
+        ProfileService.CreateSlot(0, null);
+        using var battle = Battle.With(seats: 3);
+        battle.Hud.FailsAt = line;
+
+        StartAs(GeneralId.FembrillTollaver, battle, seed: 0);
+        battle[3].Player.IsFlipped = true;
         battle.PlayToTheEnd();
 
-        Assert.NotEmpty(battle.Errors);
+        Assert.Contains(line, battle.Hud.Log);
+    }
+
+    private static void StartAs(GeneralId general, Battle battle, int seed)
+    {
+        battle[2].Is(general);
+        battle.Turns.StopGame();
+        Chance.Seed(seed);
+        battle.Turns.StartGame();
     }
 
     [Fact]
