@@ -215,6 +215,36 @@ public sealed class MotionTests : IDisposable
         Assert.Empty(effects.overlay.Children);
     }
 
+    /// <summary>Nobody else has seen what is thrown away in the window of 观星.</summary>
+    [Theory]
+    [InlineData("神权", false)]
+    [InlineData("观星·顶三张", false)]
+    [InlineData("观星", true)]
+    public void WhatAllHaveSeenInTheMiddleDoesNotFlyThereAgain(string skill, bool flies)
+    {
+        var me = turns.LocalPlayer!;
+        me.generalId = skill == "神权" ? GeneralId.OneOneSeven : GeneralId.BorderCollie;
+        me.isAI = !flies;
+        me.handCards.Clear();
+        var piles = CardManager.Instance!;
+        piles.drawPile.InsertRange(0, [new ShaCard(CardSuit.Spade, 3), new ShaCard(CardSuit.Heart, 3)]);
+        var thrown = piles.drawPile[0];
+
+        var run = turns.Run(skill == "神权" ? Expansion16Controller.Prayer(me) : Expansion16Controller.ObserveStars(me, flies ? 0 : 1));
+        if (flies)
+        {
+            stage.Step(2);
+            Assert.True(Scenes.All<ExpansionDeckBoard>().Single().Move(thrown, 3, 0));
+            Scenes.All<AuthoredDeckArrangeView>().Single().Confirm.Click();
+        }
+
+        HashSet<string> flights = [];
+        for (; !run.IsDone; stage.Step())
+            flights.UnionWith(effects.overlay.Children.Select(effect => effect.Name).Where(name => name.Contains("Discard")));
+        Assert.Equal(flies ? 1 : 0, flights.Count);
+        Assert.Contains(thrown, piles.discardPile);
+    }
+
     [Fact]
     public void ACardThatCannotFlyHoldsUpNobody()
     {

@@ -114,7 +114,7 @@ public static partial class Expansion16Controller
     {
         if (card is null)
             yield break;
-        if (UI_MainPanel.Instance is { } hud)
+        if (UI_MainPanel.Instance is { } hud && !LiesInMiddle(card))
             yield return Guarded(hud.AnimateDiscardedCard(card, owner, -1));
         CardManager.Instance?.Discard(card);
         yield return Guarded(NewFiveController.ResolvePending());
@@ -143,7 +143,9 @@ public static partial class Expansion16Controller
             var handPositions = selection.ToDictionary(card => card, p.handCards.IndexOf);
             if (!loose)
                 selection.RemoveAll(card => p.RemoveSpecificCardFromArea(card, discarder) is null);
-            if (UI_MainPanel.Instance is { } hud)
+            if (loose && selection.TrueForAll(LiesInMiddle))
+                GameAudioManager.Instance?.PlayCardDiscard(p);
+            else if (UI_MainPanel.Instance is { } hud)
                 yield return Guarded(hud.AnimateDiscardedCards(selection, p, selection.ConvertAll(card => handPositions[card])));
             foreach (var card in selection)
             {
@@ -265,6 +267,9 @@ public static partial class Expansion16Controller
             }
         }
     }
+
+    /// <summary>Such a card has been seen there, and does not fly there again when it is discarded.</summary>
+    private static bool LiesInMiddle(Card card) => CardManager.Instance?.processingArea.Contains(card) == true;
 
     private static List<Card> Distinct(IEnumerable<Card?> cards) => [.. cards.OfType<Card>().Distinct()];
 }

@@ -53,6 +53,8 @@ public static partial class Expansion16Controller
         }
 
         yield return GainBatch(p, order.gained);
+        // Nobody else has seen them: they come from the seat, and not from the middle.
+        order.discarded.ForEach(piles.RemoveFromProcessing);
         yield return DiscardBatch(p, order.discarded, loose: true);
         // The first card of either list ends up outermost.
         foreach (var card in Enumerable.Reverse(order.top))
