@@ -74,7 +74,7 @@ public sealed partial class DerivedSkillLinks
             + string.Concat(GeneralCatalog.GetSkills(general.Id).Select(skill => $"\n\n【{skill.Name}】{skill.Description}"));
 
     /// <summary>Each skill followed at once by what belongs to it.</summary>
-    private static IEnumerable<GeneralSkillDefinition> WithSubSkills(IEnumerable<GeneralSkillDefinition> skills)
+    public static IEnumerable<GeneralSkillDefinition> WithSubSkills(IEnumerable<GeneralSkillDefinition> skills)
         => skills.SelectMany(skill => WithSubSkills(skill.SubSkills).Prepend(skill));
 
     public enum Kind

@@ -24,13 +24,17 @@ public static class SkillPresentation
             return;
 
         var audio = GameAudioManager.EnsureExists();
-        if (!audio.HasSkillAudio(user, skillName, voiceCue) && MissingAudioLogged.Add($"{user.generalId}:{skillName}:{voiceCue}"))
+        // Nobody has recorded what a general only does with another's skill.
+        if (!audio.HasSkillAudio(user, skillName, voiceCue) && IsInCatalog(user.generalId, skillName) && MissingAudioLogged.Add($"{user.generalId}:{skillName}:{voiceCue}"))
         {
             Log.Warning($"[SkillAudio] 缺少对应配音资源：{GeneralCatalog.Get(user.generalId).Name}【{skillName}】（{user.generalId}）"
                 + "；完整清单见 Docs/SkillPresentationAudit.md");
         }
         audio.PlayGeneralSkill(user, skillName, voiceCue);
     }
+
+    private static bool IsInCatalog(GeneralId general, string skillName)
+        => DerivedSkillLinks.WithSubSkills(GeneralCatalog.GetSkills(general)).Any(skill => skill.Name == skillName);
 
     public static void BeginSpecial(Player? user, string skillName, Color accent, string? voiceCue = null)
         => EnqueueSpecial(user, skillName, accent, voiceCue);

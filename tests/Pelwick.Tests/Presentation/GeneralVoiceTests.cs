@@ -33,6 +33,28 @@ public sealed class GeneralVoiceTests : IDisposable
             Assert.Matches($"^{expected}$", Assert.Single(Heard));
     }
 
+    /// <summary>By a title or a copy anybody may come to another's skill.</summary>
+    [Fact]
+    public void TheLogMissesOnlyVoicesForAGeneralsOwnSkills()
+    {
+        List<string> log = [];
+        void Note(LogLevel level, string line) => log.Add(line);
+        GeneralCatalog.Skills[Battle.Plain].Add(new("无声", "", isActive: false));
+        Log.Written += Note;
+        try
+        {
+            foreach (var skill in new[] { "Timoris", "无声" })
+                SkillPresentation.Activate(Seat(Battle.Plain), skill, default);
+        }
+        finally
+        {
+            Log.Written -= Note;
+            GeneralCatalog.Skills[Battle.Plain].Clear();
+        }
+
+        Assert.Contains("平民【无声】", Assert.Single(log));
+    }
+
     [Fact]
     public void WhoeverOftenUsesASkillFinishesTheLineFirst()
     {
