@@ -58,6 +58,28 @@ public class EmperorTests
         Assert.Equal(told, battle.Hud.Log.Find(line => line.StartsWith("A【天皇征讨】")));
     }
 
+    /// <summary>B is of his faction. Who has no friend there plays as fast as one who has sealed his decree already.</summary>
+    [Fact]
+    public void AComputerLordThinksOfADecreeOnlyForAFriend()
+    {
+        Assert.Equal(Turn(isSealed: true, areFriends: false), Turn(isSealed: false, areFriends: false));
+        Assert.Contains("A发动【天皇诏令】，绑定B", Turn(isSealed: false, areFriends: true).Log);
+
+        static (float Seconds, string Log) Turn(bool isSealed, bool areFriends)
+        {
+            using var battle = Battle.With(seats: 3).DrawingOnly("闪");
+            var lord = battle[1].Is(GeneralId.Emperor).Holds("赤兔", "丈八蛇矛").Player;
+            battle[2].Is(GeneralId.OneOneSeven);
+            lord.role = Role.Lord;
+            lord.pack.decreeUsed = isSealed;
+            if (areFriends)
+                lord.teamId = battle[2].Player.teamId;
+            var start = Clock.Time;
+            battle[1].TakesTurn();
+            return (Clock.Time - start, string.Join('\n', battle.Hud.Log));
+        }
+    }
+
     [Fact]
     public void WhoeverKeepsItsAttackIsStruckWithoutFurtherQuestions()
     {

@@ -9,7 +9,7 @@ public static partial class Expansion16Controller
     private static readonly Dictionary<string, SkillButton> ActiveSkills = new()
     {
         ["天皇征讨"] = new(CanConquer, Conquest, WantsToConquer),
-        ["天皇诏令"] = new(CanDecree, Decree),
+        ["天皇诏令"] = new(CanDecree, Decree, WantsToDecree),
         ["味真足"] = new(CanTaste, Taste, WantsToTaste),
         ["求玩"] = new(CanBeg, Beg, WantsToBeg),
         ["啤酒洗礼"] = new(CanPourBeer, Beer, AiStrategy.HasBeerPlan),

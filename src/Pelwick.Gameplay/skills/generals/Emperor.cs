@@ -53,6 +53,8 @@ public static partial class Expansion16Controller
 
     private static bool CanDecree(Player p) => p.role == Role.Lord && !p.pack.decreeUsed && AnyOther(p, other => SameFaction(p, other));
 
+    private static bool WantsToDecree(Player p) => AnyOther(p, other => SameFaction(p, other) && CanTarget(p, other) && Allied(p, other));
+
     /// <summary>天皇诏令 binds a seat of the lord's faction for good.</summary>
     private static IEnumerator Decree(Player p)
     {
