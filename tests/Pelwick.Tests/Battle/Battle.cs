@@ -27,6 +27,7 @@ public sealed class Battle : IDisposable
         // Any other number must do as well: a test names the cards that it relies on.
         Chance.Seed(1);
         Log.Written += Note;
+        ErrorsAtTable.Watch();
         GameSession.SelectedMode = mode;
         GameSession.SelectedPlayerCount = seats;
         GameSession.HasGeneralSelection = false;
@@ -76,8 +77,6 @@ public sealed class Battle : IDisposable
         battle.Turns.StopAll();
         foreach (var seat in battle.Turns.players)
         {
-            // A seat that becomes somebody else forgets them.
-            battle.Piles.drawPile.AddRange(seat.handCards);
             Become(seat, Plain);
             seat.isAI = true;
         }
@@ -130,7 +129,11 @@ public sealed class Battle : IDisposable
     }
 
     /// <summary>From now on every skill fails as soon as it makes itself known.</summary>
-    public void BreakSkills() => SkillPresentation.Fired += Fail;
+    public void BreakSkills()
+    {
+        SkillPresentation.Fired += Fail;
+        ErrorsAtTable.AreMeant = true;
+    }
 
     public void PlayToTheEnd()
     {
@@ -183,6 +186,8 @@ public sealed class Battle : IDisposable
 
     internal static void Become(Player seat, GeneralId general)
     {
+        // A seat that becomes somebody else forgets them.
+        CardManager.Instance!.drawPile.AddRange(seat.handCards);
         seat.generalId = general;
         seat.ResetForNewGame();
     }

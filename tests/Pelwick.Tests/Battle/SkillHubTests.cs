@@ -70,6 +70,7 @@ public class SkillHubTests
         using var battle = Battle.With(seats: 3);
         var quick = new TestCard((_, _) => Pause(1));
         var slow = new TestCard((_, _) => Pause(3));
+        ErrorsAtTable.AreMeant = true;
         battle.Turns.Run(Expansion16Controller.ResolveUse(battle[1].Player, quick, [battle[2].Player]));
         var lasting = battle.Turns.Run(Expansion16Controller.ResolveUse(battle[2].Player, slow, [battle[3].Player]));
 

@@ -65,6 +65,7 @@ public sealed class SoakTests
         ProfileService.CreateSlot(0, null);
         using var battle = Battle.With(seats: 3);
         battle.Hud.FailsAt = line;
+        ErrorsAtTable.AreMeant = true;
 
         StartAs(GeneralId.FembrillTollaver, battle, seed: 0);
         battle[3].Player.IsFlipped = true;

@@ -131,6 +131,7 @@ public sealed class TurnTests
         var trick = new ClassicTrickCard(CardType.JueDou, CardSuit.Spade, 1, "", requiresTarget: true, delayed: true);
         battle[1].Player.judgeCards.Add(trick);
         var judgment = battle.Piles.drawPile[0];
+        ErrorsAtTable.AreMeant = true;
 
         battle.Run(battle.Turns.ResolveJudgmentArea(battle[1].Player));
 

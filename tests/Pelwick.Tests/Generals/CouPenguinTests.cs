@@ -38,7 +38,10 @@ public class CouPenguinTests
         var arrows = battle.Turns.Node.Add<Arrows>();
         battle[1].Is(attack == "篮球" ? GeneralId.Beskorn : GeneralId.Tarnovel).Wears("丈八蛇矛").Holds("桃♥3", "闪♦2");
         BeskornController.Bind(battle.Turns.players);
-        var (bewitched, other) = (battle[1].Answers("B").IsPlaying().Player, battle[2].Player);
+        var (bewitched, other) = (battle[1].IsPlaying().Player, battle[2].Player);
+        // Only these ask whom he means.
+        if (attack is "惩恶" or "篮球")
+            battle[1].Answers("B");
         bewitched.couPenguinMarks = 1;
         battle.Hud.Log.Clear();
 

@@ -217,6 +217,7 @@ public sealed class ToyokawaSakikoTests : IDisposable
     public void AFaultySkillLeavesNobodyDyingWhoWasSaved()
     {
         HandOutTitles();
+        ErrorsAtTable.AreMeant = true;
         SkillPresentation.Fired += Fail;
         try
         {

@@ -112,6 +112,7 @@ public class TrevallicTests
         battle.Turns.SetCurrentPlayerAfterSummon(battle[2].Player);
         battle[1].Suffers(4, from: 2);
         battle.NextCards("桃♥3").Piles.drawPile.Insert(0, new FaultyCard());
+        ErrorsAtTable.AreMeant = true;
 
         battle.Run(battle.Turns.EndTurnSlot(battle[2].Player, hadTurn: true));
 

@@ -8,6 +8,7 @@ public abstract class AtTable : IDisposable
 
     protected AtTable()
     {
+        ErrorsAtTable.Watch();
         ProfileService.CreateSlot(0, "墨白");
         ProfileService.CompleteStoryOpening();
         Chance.Seed(3);

@@ -8,5 +8,6 @@ public class TablePanel : UI_MainPanel
         authoredView = true;
         CardPrefab = Assets.Load<Template>("UI/CardItem")!;
         CardItemParent = new Node("Hand");
+        authoredCardBack = CardPrefab.Create();
     }
 }

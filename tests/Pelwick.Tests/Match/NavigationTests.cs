@@ -76,6 +76,7 @@ public sealed class NavigationTests : IDisposable
     {
         using var battle = Battle.With(seats: 2, GameMode.Duel);
         battle.Result.Node.Remove(battle.Result);
+        ErrorsAtTable.AreMeant = true;
 
         battle.Manager.GameOver(battle[2].Player);
 
