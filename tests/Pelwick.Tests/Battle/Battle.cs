@@ -13,6 +13,9 @@ public sealed class Battle : IDisposable
 
     private const int FramesUntilStuck = 20_000;
 
+    /// <summary>Of the first lines and of the last.</summary>
+    private const int LinesShown = 200;
+
     // The battle numbers the generals when it first looks at them.
     [ModuleInitializer]
     internal static void AddPlainGeneral()
@@ -179,7 +182,7 @@ public sealed class Battle : IDisposable
         Log.Written -= Note;
         SkillPresentation.Fired -= Fail;
         // The runner shows it when the test has failed.
-        TestContext.Current.TestOutputHelper?.WriteLine(string.Join('\n', [.. Hud.Log, .. Errors]));
+        TestContext.Current.TestOutputHelper?.WriteLine(string.Join('\n', [.. Ends(Hud.Log), .. Ends(Errors)]));
         AiStrategy.PlaysFor = null;
         Loop.Reset();
     }
@@ -191,6 +194,11 @@ public sealed class Battle : IDisposable
         seat.generalId = general;
         seat.ResetForNewGame();
     }
+
+    /// <summary>A match that goes wrong can write millions of lines.</summary>
+    private static IEnumerable<string> Ends(List<string> lines)
+        => lines.Count <= 2 * LinesShown ? lines
+            : [.. lines[..LinesShown], $"… {lines.Count - 2 * LinesShown} lines …", .. lines[^LinesShown..]];
 
     private static (string Name, CardSuit? Suit, int? Rank) Parse(string text)
     {
