@@ -18,10 +18,10 @@ public static partial class NewGeneralsController
         var turns = TurnManager.Instance;
         ResponsePauseTracker.Begin(player, prompt);
         var usesPlayTimer = turns != null && turns.BeginAiPlayDecision(player);
-        if (!usesPlayTimer)
-            UI_MainPanel.Instance?.StartActorPhaseTimer(player, UI_MainPanel.DecisionTimeLimit, -1);
         try
         {
+            if (!usesPlayTimer)
+                UI_MainPanel.Instance?.StartActorPhaseTimer(player, UI_MainPanel.DecisionTimeLimit, -1);
             yield return null;
             yield return Wait.Seconds(thinking);
             // A seat that has used up its play time never decides: the play phase ends this routine.
@@ -30,11 +30,11 @@ public static partial class NewGeneralsController
         }
         finally
         {
+            ResponsePauseTracker.End(player);
             if (usesPlayTimer)
                 turns.OrNone()?.EndAiPlayDecision(player);
             else
                 UI_MainPanel.Instance?.StopActorPhaseTimer(player);
-            ResponsePauseTracker.End(player);
         }
     }
 }
