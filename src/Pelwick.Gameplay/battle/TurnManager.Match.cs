@@ -38,7 +38,7 @@ public partial class TurnManager
         }
 
         if (RuntimeBattleLayout.UseSavedSceneLayout)
-            RuntimeBattleBuilder.RebindSavedPlayerPanels(this);
+            Call(() => RuntimeBattleBuilder.RebindSavedPlayerPanels(this));
     }
 
     private Player? FirstHumanSeat() => players.Find(seat => !seat.isAI) ?? players.FirstOrDefault();
@@ -167,6 +167,9 @@ public partial class TurnManager
     {
         completedMatchSeconds = MatchElapsedSeconds;
         isGameRunning = false;
+        // First of all: whatever fails below, nothing of the match goes on behind its result.
+        foreach (var routine in matchRoutines)
+            routine.Stop();
         foreach (var seat in players)
             seat.pack.quennetReviveRound = -1;
         OpeningHandPhase?.Cancel();
@@ -176,8 +179,6 @@ public partial class TurnManager
 
         SimultaneousResponseWindow.CancelAll();
         ClearAiPlayTimer();
-        foreach (var routine in matchRoutines)
-            routine.Stop();
 
         pendingVictoryCheck = false;
         deathPipelineDepth = 0;

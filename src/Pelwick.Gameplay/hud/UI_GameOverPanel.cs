@@ -47,7 +47,7 @@ public class UI_GameOverPanel : Component
 
     public virtual void ShowGameOverPanel(bool playerWon)
     {
-        PlayerInfoPanel.Instance?.Hide();
+        Call(() => PlayerInfoPanel.Instance?.Hide());
         showsResult = true;
         if (OverMainPanel.Exists())
         {
@@ -56,11 +56,12 @@ public class UI_GameOverPanel : Component
             Node.Index = OverMainPanel.Index = int.MaxValue;
             if (outcome.Exists())
                 outcome.Content = playerWon ? "胜利" : "失败";
-            ShowGeneral(playerWon);
-            UpdateExpSummary();
-            UpdateRoleSummary();
+            // The page is the way out, whatever it cannot show.
+            Call(() => ShowGeneral(playerWon));
+            Call(UpdateExpSummary);
+            Call(UpdateRoleSummary);
             if (GameSession.IsStoryBattle)
-                OfferStory(playerWon);
+                Call(() => OfferStory(playerWon));
             Run(ComeIn(OverMainPanel.GetOrAdd<CanvasGroup>()));
         }
         // The next scene lets it run again.

@@ -87,7 +87,7 @@ public class GameManager : Singleton<GameManager>
         gameState = GameState.Over;
         result = ending;
         var referee = TurnManager.Instance;
-        referee?.StopGame();
+        Call(() => referee?.StopGame());
         if (referee?.LocalPlayer.OrNone() is not { } local)
             return;
 

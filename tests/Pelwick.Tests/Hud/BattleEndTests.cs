@@ -13,6 +13,39 @@ public sealed class BattleEndTests : AtTable
         Assert.Equal(GameSession.MainMenuScene, Scenes.Active.Name);
     }
 
+    /// <summary>It is the only way out, and nothing of the battle goes on behind it.</summary>
+    [Theory]
+    [InlineData("time")]
+    [InlineData("details")]
+    [InlineData("general")]
+    public void TheResultComesWhateverCannotBeShown(string part)
+    {
+        var other = Turns.players[1];
+        Turns.FinishHumanPlayPhase();
+        while (Turns.PlayPhasePlayer != other)
+            stage.Step();
+        var running = Turns.RunInMatch(PlayForEver());
+        ErrorsAtTable.AreMeant = true;
+        if (part == "time")
+            BattlePlayerPanel.Of(other)!.authoredTimerFill = null!;
+        else if (part == "details")
+            PlayerInfoPanel.Instance!.overlay = null!;
+        else
+            Turns.LocalPlayer!.generalId = (GeneralId)(-1);
+
+        GameManager.Instance!.GameOver(other);
+
+        Assert.True(running.IsDone);
+        stage.Wait(2).Click("返回大厅").Wait(1);
+        Assert.Equal(GameSession.MainMenuScene, Scenes.Active.Name);
+
+        static IEnumerator PlayForEver()
+        {
+            while (true)
+                yield return null;
+        }
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
