@@ -179,7 +179,7 @@ public partial class TurnManager
             TellWhoMovedOn(summoned, place, players.Count);
         InsertSummonedPlayerAfter(owner, summoned, replaced);
         NameMothers();
-        RuntimeBattleBuilder.AddOrReplacePlayerPanel(replaced, summoned);
+        Call(() => RuntimeBattleBuilder.AddOrReplacePlayerPanel(replaced, summoned));
         BattleVfxController.Instance?.PlaySummon(owner, summoned);
         return summoned;
     }

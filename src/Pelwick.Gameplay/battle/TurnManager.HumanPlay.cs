@@ -34,7 +34,7 @@ public partial class TurnManager
         bool IsActing() => ActionsUnderWay > actionsBefore;
         var timedOut = false;
         waitingForHumanTurn = true;
-        UI_MainPanel.Instance?.BeginPlayPhase();
+        Call(() => UI_MainPanel.Instance?.BeginPlayPhase());
         ResetHumanPlayTimer();
         try
         {

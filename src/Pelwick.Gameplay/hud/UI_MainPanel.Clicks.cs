@@ -441,9 +441,9 @@ public partial class UI_MainPanel
         discardCardIndices.Clear();
         selectedPlayTargets.Clear();
         if (clearSkillModes)
-            RefreshAreaCards();
-        UpdateSelectedCardDescription();
-        UpdateSkillButtons();
-        UpdateConfirmState();
+            Call(RefreshAreaCards);
+        Call(UpdateSelectedCardDescription);
+        Call(UpdateSkillButtons);
+        Call(UpdateConfirmState);
     }
 }

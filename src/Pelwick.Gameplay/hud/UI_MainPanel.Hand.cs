@@ -98,15 +98,16 @@ public partial class UI_MainPanel
         RefreshAll();
     }
 
+    /// <summary>The rules ask for this everywhere, and go on whatever cannot be drawn.</summary>
     public virtual void RefreshAll()
     {
         if (!currentPlayer.Exists())
             currentPlayer = TurnManager.Instance?.LocalPlayer;
-        RefreshHand();
-        RefreshAreaCards();
-        UpdatePlayerInfo();
-        UpdateSkillButtons();
-        UpdateConfirmState();
+        Call(RefreshHand);
+        Call(RefreshAreaCards);
+        Call(UpdatePlayerInfo);
+        Call(UpdateSkillButtons);
+        Call(UpdateConfirmState);
         PlayerInfoPanel.Instance?.Renew();
     }
 
@@ -154,7 +155,8 @@ public partial class UI_MainPanel
                 continue;
             }
             faces.Remove(item);
-            item.Init(i, hand[i]);
+            // A face that cannot be drawn keeps its place, or clicks on all that follow would mean other cards.
+            Call(() => item.Init(i, hand[i]));
             node.Index = int.MaxValue;
             cardItems[i] = item;
         }

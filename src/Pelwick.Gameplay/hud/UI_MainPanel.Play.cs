@@ -22,7 +22,7 @@ public partial class UI_MainPanel
     {
         if (playPhaseActive)
             lostPlay = Clock.RealTime;
-        ExitZhangBaSkillMode(false);
+        Call(() => ExitZhangBaSkillMode(false));
         playPhaseActive = isActing = cardResolutionActive = false;
         SetResponsePrompt("");
         ResetSelection(true);
@@ -140,11 +140,11 @@ public partial class UI_MainPanel
     {
         isActing = cardResolutionActive = true;
         ActionsUnderWay++;
-        ResetSelection(true);
-        // Until the panel takes something again the line belongs to those for whom the battle waits.
-        SetResponsePrompt("");
         try
         {
+            ResetSelection(true);
+            // Until the panel takes something again the line belongs to those for whom the battle waits.
+            SetResponsePrompt("");
             yield return action;
         }
         finally

@@ -61,6 +61,17 @@ public sealed class HandTests : AtTable
         Assert.Equal(CardType.Tao, Table.GetSelectedCard()?.type);
     }
 
+    [Fact]
+    public void ACardThatCannotBeDrawnLeavesTheClicksToTheOthers()
+    {
+        ErrorsAtTable.AreMeant = true;
+        Hold(new NamelessCard(), new ShaCard(CardSuit.Spade, 7), new TaoCard(CardSuit.Heart, 3));
+
+        stage.Click(Table.CardItemParent.Children[1]);
+
+        Assert.Equal(CardType.Sha, Table.GetSelectedCard()?.type);
+    }
+
     /// <summary>Whatever has come, gone, come back, changed its place or its suit, with a card picked all the while.</summary>
     [Theory]
     [InlineData(false)]
@@ -262,5 +273,10 @@ public sealed class HandTests : AtTable
         Me.handCards.AddRange(cards);
         Me.RefreshUI();
         stage.Step(2);
+    }
+
+    private sealed class NamelessCard() : Card(CardType.Shan, CardSuit.Heart, 2, CardCategory.Basic)
+    {
+        public override string DisplayName => throw new InvalidOperationException("This card has no name.");
     }
 }

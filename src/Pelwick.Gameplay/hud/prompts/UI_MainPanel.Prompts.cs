@@ -52,13 +52,13 @@ public partial class UI_MainPanel
     {
         // All these would lie over what is asked.
         inspectedPile.OrNone()?.Destroy();
-        Node.Get<BattleSocialController>()?.CloseModal();
+        Call(() => Node.Get<BattleSocialController>()?.CloseModal());
         if (Asked != Question.PublicCard)
-            HarvestChoicePanel.GiveWay();
+            Call(HarvestChoicePanel.GiveWay);
         if (question.ShowTime is not null)
         {
             foreach (var seat in BattlePlayerPanel.Shown)
-                seat.CloseHand();
+                Call(seat.CloseHand);
         }
         try
         {
@@ -175,7 +175,7 @@ public partial class UI_MainPanel
         if (!string.IsNullOrWhiteSpace(message) && IsLocalPlayerPrompted)
             PlayerInfoPanel.Instance?.Hide();
         localResponsePrompt = message ?? "";
-        RefreshResponsePrompt();
+        Call(RefreshResponsePrompt);
     }
 
     /// <summary>With nothing to say to the player, the line tells for whom the battle waits: not for others while a window

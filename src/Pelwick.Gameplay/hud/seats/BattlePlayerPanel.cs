@@ -96,7 +96,7 @@ public sealed partial class BattlePlayerPanel : Component
         useSeatLayout = seatLayout;
         BindSavedReferences();
         BindPlayer(owner);
-        Refresh();
+        Call(Refresh);
     }
 
     /// <summary>Connects the parts that the panel's file gives it.</summary>
