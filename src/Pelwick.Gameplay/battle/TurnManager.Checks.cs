@@ -43,8 +43,14 @@ public partial class TurnManager
             astray.Add(card);
         }
         // What the player has begun runs beside the turns, and its cards may still be in flight.
-        if (ActionsUnderWay == 0)
-            astray.ForEach(piles.Discard);
+        if (ActionsUnderWay > 0)
+            return;
+        foreach (var card in astray)
+        {
+            piles.RemoveFromProcessing(card);
+            if (!Player.HasMovedOn(card))
+                piles.Discard(card);
+        }
     }
 
     /// <summary>While a seat draws or discards, no other has a play phase.</summary>

@@ -15,9 +15,9 @@ public partial class TurnManager
             yield break;
         }
 
-        var suspended = SuspendPlayPhase();
         var resumeHud = UI_MainPanel.Instance?.SuspendPlayInteraction(refreshCards: true);
         var resumeUsage = player.BeginExtraPlayPhaseUsage();
+        var suspended = SuspendPlayPhase();
         var pack = player.pack;
         var wasBusy = pack.busy;
         pack.busy = false;
