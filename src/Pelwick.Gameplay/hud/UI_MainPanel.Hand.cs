@@ -108,7 +108,7 @@ public partial class UI_MainPanel
         Call(UpdatePlayerInfo);
         Call(UpdateSkillButtons);
         Call(UpdateConfirmState);
-        PlayerInfoPanel.Instance?.Renew();
+        Call(() => PlayerInfoPanel.Instance?.Renew());
     }
 
     public void RefreshHand()

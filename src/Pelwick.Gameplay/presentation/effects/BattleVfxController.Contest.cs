@@ -65,8 +65,8 @@ public partial class BattleVfxController
         }
         finally
         {
-            banner.Hide();
             IsBoyiResultPlaying = false;
+            banner.Hide();
         }
     }
 
