@@ -74,6 +74,23 @@ public sealed class SoakTests
         Assert.Contains(line, battle.Hud.Log);
     }
 
+    [Fact]
+    public void ACardThatAnErrorHasLeftInTwoPlacesStaysWithItsSeat()
+    {
+        using var battle = Battle.With(seats: 3);
+        ErrorsAtTable.AreMeant = true;
+        StartAs(Battle.Plain, battle, seed: 0);
+        battle.Turns.players.ForEach(seat => seat.LoseAllCardsToDiscardPile());
+        battle.DrawingOnly("闪");
+        var horse = battle[3].Wears("赤兔").Player.offensiveHorse!;
+        battle.Piles.MoveToProcessing(horse);
+
+        battle.RunUntil(() => battle.Piles.ProcessingCount == 0);
+
+        Assert.Same(horse, battle[3].Player.offensiveHorse);
+        Assert.DoesNotContain(horse, battle.Piles.discardPile);
+    }
+
     private static void StartAs(GeneralId general, Battle battle, int seed)
     {
         battle[2].Is(general);
