@@ -70,7 +70,7 @@ public partial class TurnManager
         suspendedPlayPhases.Push(suspended);
         extraPlayDepth++;
 
-        Call(() => ShowTimer(aiPlayTimerOwner, 0, visible: false));
+        ShowTimer(aiPlayTimerOwner, 0, visible: false);
         forceEndPlayPhase = false;
         waitingForHumanTurn = false;
         aiPlayTimerOwner = null;

@@ -13,9 +13,26 @@ public sealed class BattleEndTests : AtTable
         Assert.Equal(GameSession.MainMenuScene, Scenes.Active.Name);
     }
 
+    /// <summary>An extra play phase has interrupted the player's own.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void ASeatWhoseTimeCannotBeShownHoldsUpNobody(int seat)
+    {
+        ErrorsAtTable.AreMeant = true;
+        BattlePlayerPanel.Of(Turns.players[seat])!.authoredTimerFill = null!;
+
+        var extra = Turns.Run(Turns.RunExtraPlayPhase(Turns.players[1], "自首", unrestricted: false));
+        for (var i = 0; i < 400 && !extra.IsDone; i++)
+            stage.Wait(0.2f);
+        stage.Wait(1);
+
+        Assert.True(Turns.IsWaitingForHumanPlay);
+    }
+
     /// <summary>It is the only way out, and nothing of the battle goes on behind it.</summary>
     [Theory]
-    [InlineData("time")]
+    [InlineData("match")]
     [InlineData("details")]
     [InlineData("general")]
     public void TheResultComesWhateverCannotBeShown(string part)
@@ -26,8 +43,8 @@ public sealed class BattleEndTests : AtTable
             stage.Step();
         var running = Turns.RunInMatch(PlayForEver());
         ErrorsAtTable.AreMeant = true;
-        if (part == "time")
-            BattlePlayerPanel.Of(other)!.authoredTimerFill = null!;
+        if (part == "match")
+            other.pack = null!;
         else if (part == "details")
             PlayerInfoPanel.Instance!.overlay = null!;
         else

@@ -40,7 +40,19 @@ public sealed partial class BattlePlayerPanel
     {
         timerProgress = Math.Clamp(normalized, 0, 1);
         timerRequested = visible;
-        var shown = visible && HasTime;
+        try
+        {
+            ShowTime(visible && HasTime);
+        }
+        catch (Exception error)
+        {
+            // The rules ask for it in every frame of a play phase, and go on without it.
+            Log.Exception(error);
+        }
+    }
+
+    private void ShowTime(bool shown)
+    {
         authoredTimerFill.Node.Parent!.Active = shown;
         GameUiTheme.SetBarProgress(authoredTimerFill, shown ? timerProgress : 0);
         LayoutLocalMobileTimer();
