@@ -63,8 +63,8 @@ public partial class ResponseSystem
         if (pick is null || !revealed.Contains(pick))
             pick = revealed[0];
         revealed.Remove(pick);
-        panel?.RefreshCards(revealed);
-        panel?.ShowPicked(chooser, pick, revealed.Count);
+        Call(() => panel?.RefreshCards(revealed));
+        Call(() => panel?.ShowPicked(chooser, pick, revealed.Count));
         try
         {
             if (UI_MainPanel.Instance is { } hud)

@@ -60,7 +60,11 @@ public sealed class AuthoredCardFaceView : Component, IPointerEnter, IPointerExi
             return;
         }
         SetClickable(false);
+        Call(() => Show(card, reveal));
+    }
 
+    private void Show(Card? card, bool reveal)
+    {
         var name = reveal ? card?.DisplayName ?? "" : "";
         var corner = reveal ? card?.GetTopLeftText() ?? "" : "";
         var isRed = reveal && card?.Color == CardColor.Red;

@@ -14,4 +14,18 @@ public static class BattleWindows
             window.Node.Index = effects.Index;
         return window;
     }
+
+    /// <summary>Takes the window away when it cannot be filled: nobody could answer in it, and it would cover the table for good.</summary>
+    public static void Fill(Component window, Action fill)
+    {
+        try
+        {
+            fill();
+        }
+        catch
+        {
+            window.Node.Destroy();
+            throw;
+        }
+    }
 }

@@ -46,7 +46,7 @@ public sealed class HarvestChoicePanel : IDisposable
             SetCollapsed(!collapsed);
         };
         openPanels.Add(this);
-        RefreshCards(cards);
+        BattleWindows.Fill(view, () => RefreshCards(cards));
     }
 
     /// <summary>Whether such a window lies over the table.</summary>

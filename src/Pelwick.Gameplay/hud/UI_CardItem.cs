@@ -73,12 +73,18 @@ public sealed class UI_CardItem : Component, IPointerEnter, IPointerExit, IPoint
 
         cardID = id;
         Card = card;
-        var art = CardVisualResolver.GetCardSprite(card);
-        CardImage.Picture = art;
         // A card that is only shown leaves the clicks to what it lies on.
         CardImage.CatchesPointer = place.CatchesPointer = id >= 0;
         CardImage.Color = ArtColor;
-        authoredName.Content = card?.DisplayName ?? "";
+        // One that cannot be drawn keeps its place, or clicks on all that follow would mean others.
+        Call(ShowFace);
+    }
+
+    private void ShowFace()
+    {
+        var art = CardVisualResolver.GetCardSprite(Card);
+        CardImage.Picture = art;
+        authoredName.Content = Card?.DisplayName ?? "";
         authoredName.Node.Active = art is null;
         ShowSuit();
     }

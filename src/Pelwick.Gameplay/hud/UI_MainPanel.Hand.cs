@@ -155,8 +155,7 @@ public partial class UI_MainPanel
                 continue;
             }
             faces.Remove(item);
-            // A face that cannot be drawn keeps its place, or clicks on all that follow would mean other cards.
-            Call(() => item.Init(i, hand[i]));
+            item.Init(i, hand[i]);
             node.Index = int.MaxValue;
             cardItems[i] = item;
         }

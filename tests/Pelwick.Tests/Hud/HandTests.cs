@@ -72,6 +72,31 @@ public sealed class HandTests : AtTable
         Assert.Equal(CardType.Sha, Table.GetSelectedCard()?.type);
     }
 
+    [Theory]
+    [InlineData("deck")]
+    [InlineData("open cards")]
+    [InlineData("options")]
+    [InlineData("melons")]
+    public void AWindowThatCannotBeFilledCloses(string window)
+    {
+        ErrorsAtTable.AreMeant = true;
+        List<Card> cards = [new NamelessCard(), new TaoCard(CardSuit.Heart, 3)];
+        var windows = BattleVfxController.Instance!.Node.Parent!.Children;
+        var before = windows.Count;
+        Me.pack.melons.AddRange(cards);
+
+        Table.Run(window switch
+        {
+            "deck" => Expansion16UI.ArrangeDeck(Me, cards, 0, _ => { }),
+            "melons" => Expansion16UI.AssignMelons(Me, Turns.players, _ => { }),
+            "open cards" => Table.WaitForCardPoolSelection(cards, "", _ => { }),
+            _ => Table.WaitForChoices("", null!, _ => { }),
+        });
+        stage.Wait(UI_MainPanel.DecisionTimeLimit + 1);
+
+        Assert.Equal(before, windows.Count);
+    }
+
     /// <summary>Whatever has come, gone, come back, changed its place or its suit, with a card picked all the while.</summary>
     [Theory]
     [InlineData(false)]

@@ -12,9 +12,13 @@ public partial class UI_MainPanel
         var line = ContentProfile.Scrub(message);
         combatLogHistory.Add(line);
         LogFile.Note(line);
+        Call(() => ShowInLog(line));
+    }
+
+    private void ShowInLog(string line)
+    {
         if (!combatLogText.Exists())
             return;
-
         var follows = !combatLogScroll.Exists() || LogBelowView(combatLogScroll) <= combatLogText.LineHeight;
         combatLogText.AddLine(MarkNames(line));
         if (follows)

@@ -14,7 +14,7 @@ public static partial class Expansion16UI
             yield break;
         }
         var board = view.Board;
-        board.Initialize(view.Canvas, cards, gainLimit);
+        BattleWindows.Fill(view, () => board.Initialize(view.Canvas, cards, gainLimit));
         view.Confirm.Clicked = () => board.Confirmed = true;
         yield return hud.AskInWindow(owner, view.Node, view.Timer, () => board.Confirmed);
         done(board.Result);

@@ -23,6 +23,7 @@ public static partial class Expansion16UI
 
         TurnManager.Instance?.ResetHumanPlayTimer();
         var handOut = new MelonHandOut(owner, targets, view);
+        BattleWindows.Fill(view, handOut.Fill);
         yield return hud.AskInWindow(owner, view.Node, view.Timer, () => handOut.IsFinished);
         done(handOut.Result);
     }
@@ -40,6 +41,10 @@ public static partial class Expansion16UI
         public MelonHandOut(Player owner, List<Player> targets, AuthoredPileInspectorView view)
         {
             (this.owner, this.targets, this.view) = (owner, targets, view);
+        }
+
+        public void Fill()
+        {
             view.Show("卖瓜 · 分配瓜", "", grid: true, asks: true);
             view.Close.Node.Find<Text>()!.Content = "取消";
             view.Confirm.Node.Find<Text>()!.Content = "确认给瓜";

@@ -94,16 +94,20 @@ public partial class UI_MainPanel
     public virtual IEnumerator WaitForChoices(string prompt, List<string> options, Action<int> completed, bool canCancel = false)
     {
         var window = BattleWindows.Open<AuthoredSkillChoiceView>("SkillChoice")!;
-        window.Prompt.Content = prompt;
         int? chosen = null;
-        for (var i = 0; i < options.Count; i++)
+        // Half filled it still closes when its time is up.
+        Call(() =>
         {
-            var index = i;
-            window.Add(options[i]).Clicked = () => chosen = index;
-        }
-        if (canCancel)
-            window.AddCancel().Clicked = () => chosen = -1;
-        window.RefreshWindowSize();
+            window.Prompt.Content = prompt;
+            for (var i = 0; i < options.Count; i++)
+            {
+                var index = i;
+                window.Add(options[i]).Clicked = () => chosen = index;
+            }
+            if (canCancel)
+                window.AddCancel().Clicked = () => chosen = -1;
+            window.RefreshWindowSize();
+        });
 
         yield return Ask(new()
         {
