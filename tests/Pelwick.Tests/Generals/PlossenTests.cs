@@ -117,17 +117,18 @@ public class PlossenTests
     }
 
     [Theory]
-    [InlineData(true, "杀♠7", 2, "", "因【惩恶】使用【杀】，目标：B")]
-    [InlineData(true, "闪♠2", 3, "", "【惩恶】判定牌无法使用，弃置")]
-    [InlineData(true, "桃♥3", 3, "桃", "【惩恶】令C获得【桃】")]
-    [InlineData(false, "杀♠7", 2, "", "因【惩恶】使用【杀】，目标：B")]
-    [InlineData(false, "桃♥3", 3, "桃", "【惩恶】令C获得【桃】")]
-    public void EvilIsPunishedWithTheNextCard(bool person, string judgment, int victimsHp, string handOfTheOther, string line)
+    [InlineData("B", "杀♠7", 2, "", "因【惩恶】使用【杀】，目标：B")]
+    [InlineData("C", "闪♠2", 3, "", "【惩恶】判定牌无法使用，弃置")]
+    [InlineData("C", "桃♥3", 3, "桃", "【惩恶】令C获得【桃】")]
+    [InlineData(null, "桃♥3", 3, "", "【惩恶】判定牌无人获得，弃置")]
+    [InlineData("computer", "杀♠7", 2, "", "因【惩恶】使用【杀】，目标：B")]
+    [InlineData("computer", "桃♥3", 3, "桃", "【惩恶】令C获得【桃】")]
+    public void EvilIsPunishedWithTheNextCard(string? answer, string judgment, int victimsHp, string handOfTheOther, string line)
     {
         using var battle = Battle.With(seats: 5);
         battle[1].Is(GeneralId.Plossen).Player.pack.hasChengE = true;
-        if (person)
-            battle[1].Answers(judgment == "杀♠7" ? "B" : "C");
+        if (answer != "computer")
+            battle[1].Answers(answer);
         battle[1].Player.MarkShaUsed(battle.Take("杀"));
         battle.NextCards("酒", judgment, "酒", "闪♠2");
 

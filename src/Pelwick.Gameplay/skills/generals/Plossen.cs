@@ -132,6 +132,7 @@ public static partial class Expansion16Controller
             owner, Living.FindAll(seat => seat != owner), "【惩恶】：选择获得判定牌的其他角色", seat => recipient = seat, friendly: true, mandatory: true);
         if (!recipient.Exists())
         {
+            Log(owner, "【惩恶】判定牌无人获得，弃置");
             yield return DiscardLoose(owner, card);
             yield break;
         }
