@@ -38,10 +38,7 @@ public class TrevallicTests
     public void TheLionReturnsWithTheEndOfTheTurnInWhichItLeft(string judgment, int hp, bool dead)
     {
         using var battle = Battle.With(seats: 3);
-        var lion = battle[1].Is(GeneralId.Trevallic).Player;
-        battle.Turns.SetCurrentPlayerAfterSummon(battle[2].Player);
-
-        battle[1].Suffers(4, from: 2);
+        var lion = SendAway(battle);
         Assert.Equal((true, false), (lion.IsLionForm, lion.IsDead));
 
         battle.NextCards(judgment);
@@ -92,9 +89,7 @@ public class TrevallicTests
     public void ALionWhoseTurnIsGoneReturnsWithTheNext()
     {
         using var battle = Battle.With(seats: 3);
-        var lion = battle[1].Is(GeneralId.Trevallic).Player;
-        battle.Turns.SetCurrentPlayerAfterSummon(battle[2].Player);
-        battle[1].Suffers(4, from: 2);
+        var lion = SendAway(battle);
         var awaited = battle[2].Player;
         battle.Turns.SetCurrentPlayerAfterSummon(battle[3].Player);
         battle.Turns.players.Remove(awaited);
@@ -108,15 +103,20 @@ public class TrevallicTests
     public void ALionWhomAnErrorKeepsAwayReturnsTheNextTime()
     {
         using var battle = Battle.With(seats: 3);
-        var lion = battle[1].Is(GeneralId.Trevallic).Player;
-        battle.Turns.SetCurrentPlayerAfterSummon(battle[2].Player);
-        battle[1].Suffers(4, from: 2);
+        var lion = SendAway(battle);
         battle.NextCards("桃♥3").Piles.drawPile.Insert(0, new FaultyCard());
         ErrorsAtTable.AreMeant = true;
 
         battle.Run(battle.Turns.EndTurnSlot(battle[2].Player, hadTurn: true));
 
         Assert.True(lion.IsAlive);
+    }
+
+    /// <summary>A leaves as a lion in the turn of B.</summary>
+    private static Player SendAway(Battle battle)
+    {
+        battle.Turns.SetCurrentPlayerAfterSummon(battle[2].Player);
+        return battle[1].Is(GeneralId.Trevallic).Suffers(4, from: 2).Player;
     }
 
     private sealed class FaultyCard() : ShaCard(CardSuit.Heart, 1)
