@@ -18,7 +18,7 @@ public sealed class AuthoredIdentityRevealView : Component
         Role.Color = RoleRules.RoleColor(role);
         Goal.Content = RoleRules.RoleGoalText(role);
         emblem.Picture = GameplayAssets.Load<Picture>($"Pieces/role-{role.ToString().ToLowerInvariant()}");
-        Continue.Clicked = () => Acknowledged = true;
+        Continue.OnClick(() => Acknowledged = true);
     }
 
     public void SetAlpha(float alpha) => group.Alpha = alpha;

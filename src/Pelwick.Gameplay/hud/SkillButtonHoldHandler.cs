@@ -77,6 +77,8 @@ public sealed class SkillButtonHoldHandler : Component, IPointerDown, IPointerUp
         {
             // What a skill asks takes the place of its text. Who clicks a dark button wants to read why it is dark.
             var isUsed = button is { IsInteractable: true };
+            if (isUsed)
+                GameAudioManager.Instance?.PlayUiClick();
             pointed?.Invoke(!isUsed);
             if (isUsed)
                 clickAction?.Invoke();

@@ -53,7 +53,7 @@ public partial class UI_MainPanel
 
         authoredZhangBa.Clicked += EnterZhangBaSkillMode;
         authoredRecast.Clicked += () => Begin(RecastSelectedTieSuo());
-        authoredLogToggle.Clicked += ToggleCombatLog;
+        authoredLogToggle.OnClick(ToggleCombatLog);
         for (var i = 0; i < authoredSkills.Length; i++)
         {
             var index = i;
@@ -66,7 +66,7 @@ public partial class UI_MainPanel
         processingFallbackSprite = UserCardEF_Image.Picture;
 
         Confirm_Button.Clicked += OnConfirmClick;
-        Cancel_Button.Clicked += OnCancelClick;
+        Cancel_Button.OnClick(OnCancelClick);
         handRow = CardItemParent.Get<Row>();
         handScroll = CardItemParent.Above<ScrollView>();
         BattleSocialController.Install(this);

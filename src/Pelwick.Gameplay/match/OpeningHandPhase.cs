@@ -102,7 +102,7 @@ public sealed class OpeningHandPhase(List<Player> seats, Player? local)
             if (TrySwap(local))
                 Pointer.Renew(overlay.Swap.Node);
         };
-        overlay.Keep.Clicked += () => Confirm(local);
+        overlay.Keep.OnClick(() => Confirm(local));
     }
 
     private void RefreshOverlay()

@@ -17,6 +17,7 @@ public sealed class BattleAppearanceMenu : Singleton<BattleAppearanceMenu>
     {
         if (panel is not { player: { } player } || !player.Exists() || AppearanceOverlayGuard.RequiredInteraction || Pointer.IsSecondHalf)
             return;
+        GameAudioManager.Instance?.PlayUiClick();
         var isSecondClick = Instance is { } open && open.owner == panel;
         Instance?.Close();
         if (isSecondClick || RuntimeUiFactory.ContentRoot(panel.Node.Above<Canvas>()) is not { } page)

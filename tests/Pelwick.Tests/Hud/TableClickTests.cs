@@ -108,6 +108,50 @@ public sealed class TableClickTests : AtTable
         Assert.Equal(part == "Mark_poison", PlayerInfoPanel.Instance.overlay.Active);
     }
 
+    /// <summary>Once where it does something.</summary>
+    [Theory]
+    [InlineData("GeneralCard", "", 1)]
+    [InlineData("Mark_poison", "", 1)]
+    [InlineData("Mark_swallowed", "", 1)]
+    [InlineData("GeneralCard", "seat", 1)]
+    [InlineData("Mark_poison", "seat", 1)]
+    [InlineData("GeneralCard", "own seat", 0)]
+    [InlineData("GeneralCard", "yes-no", 0)]
+    [InlineData("Mark_poison", "yes-no", 0)]
+    [InlineData("Mark_swallowed", "yes-no", 0)]
+    [InlineData("worn card", "card", 1)]
+    [InlineData("skill", "", 1)]
+    [InlineData("skill", "yes-no", 0)]
+    public void AClickIsHeard(string what, string asked, int times)
+    {
+        var me = BecomeTarnovel();
+        me.weapon = CardCatalog.CreateStandardDuelDeck().Find(card => card.DisplayName == "麒麟弓");
+        Other.poison = 1;
+        Other.swallowedCards.Add(new ShanCard(CardSuit.Heart, 2));
+        if (asked != "")
+        {
+            Table.Run(asked switch
+            {
+                "card" => Table.SelectSkillCards(me, [me.weapon!], "", 1, 1, differentSuits: false, _ => { }),
+                "yes-no" => Table.WaitForOptionalAction("发动？", _ => { }),
+                _ => Table.WaitForPlayerSelection(seat => asked == "seat" || seat == me, "", _ => { }),
+            });
+        }
+        Table.RefreshAll();
+        stage.Step(2);
+        GameAudioManager.Instance!.Node.Destroy();
+        var audio = new Node("Sound").Add<ClickCounter>();
+
+        stage.Click(what switch
+        {
+            "worn card" => Table.localAreaCards!.Find<AuthoredCardFaceView>(includeInactive: false)!.Node,
+            "skill" => Table.generalSkillButtons[0].Node,
+            _ => BattlePlayerPanel.Of(Other)!.Node.Named(what)!,
+        });
+
+        Assert.Equal(times, audio.Clicks);
+    }
+
     [Theory]
     [InlineData("details")]
     [InlineData("record")]

@@ -318,11 +318,4 @@ public sealed class MenuPageTests() : AtHome("<size=90>阿明</size>")
     private void Choose(int slot) => stage.Click($"candidates[{slot}]/highlight/selectButton");
 
     private void Change(int slot) => stage.Click($"candidates[{slot}]/highlight/rerollButton");
-
-    private sealed class ClickCounter : GameAudioManager
-    {
-        public int Clicks { get; private set; }
-
-        public override void PlayUiClick() => Clicks++;
-    }
 }

@@ -15,7 +15,7 @@ public static partial class Expansion16UI
         }
         var board = view.Board;
         BattleWindows.Fill(view, () => board.Initialize(view.Canvas, cards, gainLimit));
-        view.Confirm.Clicked = () => board.Confirmed = true;
+        view.Confirm.OnClick(() => board.Confirmed = true);
         yield return hud.AskInWindow(owner, view.Node, view.Timer, () => board.Confirmed);
         done(board.Result);
     }

@@ -48,12 +48,12 @@ public static partial class Expansion16UI
             view.Show("卖瓜 · 分配瓜", "", grid: true, asks: true);
             view.Close.Node.Find<Text>()!.Content = "取消";
             view.Confirm.Node.Find<Text>()!.Content = "确认给瓜";
-            view.Close.Clicked = () => IsFinished = true;
-            view.Confirm.Clicked = () =>
+            view.Close.OnClick(() => IsFinished = true);
+            view.Confirm.OnClick(() =>
             {
                 if (!IsFinished && IsValid)
                     IsFinished = isConfirmed = true;
-            };
+            });
 
             view.FitGrid(owner.pack.melons.Count);
             foreach (var melon in owner.pack.melons)
@@ -79,6 +79,7 @@ public static partial class Expansion16UI
         {
             if (Pointer.IsSecondHalf && HolderOf(melon) is not null)
                 return;
+            GameAudioManager.Instance?.PlayUiClick();
             if (HolderOf(melon) is { } holder)
                 assigned.Remove(holder);
             else if (Next is { } next)

@@ -46,10 +46,11 @@ public static partial class Expansion16UI
     {
         if (BattleWindows.Open<AuthoredPileInspectorView>("PileInspector") is not { } view)
             return;
+        GameAudioManager.Instance?.PlayUiClick();
         if (UI_MainPanel.Instance is { } hud)
             hud.inspectedPile = view.Node;
         view.Show(title, "", grid, asks: false);
-        view.Close.Clicked = view.Node.Destroy;
+        view.Close.OnClick(view.Node.Destroy);
         view.Follow(cards, LayOut);
 
         void LayOut()

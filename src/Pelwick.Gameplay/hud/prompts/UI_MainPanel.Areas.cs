@@ -127,8 +127,10 @@ public partial class UI_MainPanel
         face.Button.Interactable = true;
         face.Button.Clicked = () =>
         {
-            if (!(face.CardItem!.IsSelect && Pointer.IsSecondHalf))
-                clicked();
+            if (face.CardItem!.IsSelect && Pointer.IsSecondHalf)
+                return;
+            GameAudioManager.Instance?.PlayCardSelect();
+            clicked();
         };
         face.PointedAt = PointAtCard;
         face.CardItem!.ShowAnswer(answer);
@@ -142,7 +144,7 @@ public partial class UI_MainPanel
         choice.Node.Active = true;
         choice.Node.Find<Text>()!.Content = $"手牌区\n×{count}";
         ShowBacks(choice.Node, count);
-        choice.Clicked = () => ResolveAreaSelection(null);
+        choice.OnClick(() => ResolveAreaSelection(null));
     }
 
     /// <summary>A card back for each card, as far as there are some; the last one lies on top.</summary>

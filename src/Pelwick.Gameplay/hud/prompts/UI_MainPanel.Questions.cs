@@ -102,10 +102,10 @@ public partial class UI_MainPanel
             for (var i = 0; i < options.Count; i++)
             {
                 var index = i;
-                window.Add(options[i]).Clicked = () => chosen = index;
+                window.Add(options[i]).OnClick(() => chosen = index);
             }
             if (canCancel)
-                window.AddCancel().Clicked = () => chosen = -1;
+                window.AddCancel().OnClick(() => chosen = -1);
             window.RefreshWindowSize();
         });
 

@@ -270,6 +270,8 @@ public sealed partial class BattlePlayerPanel : Component
         var hud = UI_MainPanel.Instance;
         if (Pointer.IsSecondHalf && hud?.IsTargetSelected(player) == true)
             return true;
+        if (hud?.TakesClickOn(player) == true)
+            GameAudioManager.Instance?.PlayUiClick();
         if (hud is { HasActivePlayerSelection: true })
             hud.SelectPlayerBySeat(player.seatIndex);
         else if (hud is { IsAiming: true })

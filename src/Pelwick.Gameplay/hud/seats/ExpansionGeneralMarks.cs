@@ -127,6 +127,8 @@ public sealed partial class ExpansionGeneralMarks : Component
                 Expansion16UI.InspectMelons(owner);
                 break;
             default:
+                if (!PlayerInfoPanel.HasRequiredInteraction)
+                    GameAudioManager.Instance?.PlayUiClick();
                 PlayerInfoPanel.Instance?.Show(owner);
                 break;
         }

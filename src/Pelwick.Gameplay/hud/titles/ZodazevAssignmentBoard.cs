@@ -37,9 +37,9 @@ public sealed class ZodazevAssignmentBoard : Component
             var title = ZodazevState.GivenTitles[i];
             authoredIcons[i].Picture = ZodazevTitleArt.Get(title);
             effects[i].Content = Expansion16Controller.FindSkill(title.ToString())?.Description ?? "";
-            authoredTitles[i].Clicked = () => SelectTitle(title);
+            authoredTitles[i].OnClick(() => SelectTitle(title));
         }
-        confirm.Clicked = () => Confirmed |= Choice.Complete;
+        confirm.OnClick(() => Confirmed |= Choice.Complete);
         RefreshBoard();
     }
 
@@ -56,6 +56,7 @@ public sealed class ZodazevAssignmentBoard : Component
     {
         if (!CanSelect(player))
             return;
+        GameAudioManager.Instance?.PlayUiClick();
         Choice.Assign(player);
         RefreshBoard();
     }
