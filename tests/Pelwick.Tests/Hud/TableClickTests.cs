@@ -113,6 +113,7 @@ public sealed class TableClickTests : AtTable
     [InlineData("GeneralCard", "", 1)]
     [InlineData("Mark_poison", "", 1)]
     [InlineData("Mark_swallowed", "", 1)]
+    [InlineData("badge", "", 1)]
     [InlineData("GeneralCard", "seat", 1)]
     [InlineData("Mark_poison", "seat", 1)]
     [InlineData("GeneralCard", "own seat", 0)]
@@ -128,6 +129,7 @@ public sealed class TableClickTests : AtTable
         me.weapon = CardCatalog.CreateStandardDuelDeck().Find(card => card.DisplayName == "麒麟弓");
         Other.poison = 1;
         Other.swallowedCards.Add(new ShanCard(CardSuit.Heart, 2));
+        Other.newFive.fuyanActive = true;
         if (asked != "")
         {
             Table.Run(asked switch
