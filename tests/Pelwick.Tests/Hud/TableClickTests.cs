@@ -167,6 +167,19 @@ public sealed class TableClickTests : AtTable
         Assert.Equal(["0"], answers);
     }
 
+    [Theory]
+    [InlineData("details", "武将详情")]
+    [InlineData("record", "人机档案")]
+    [InlineData("skins", "默认原画")]
+    public void NoWindowHidesTheResultOfAContest(string window, string text)
+    {
+        Open(window);
+        Assert.True(stage.Shows(text));
+        Table.Run(BattleVfxController.Instance!.ShowPindianResult(Turns.LocalPlayer, Other, 9, 7));
+        stage.Step(2);
+        Assert.False(stage.Shows(text));
+    }
+
     /// <summary>By a mouse that rests on its button, and by a long press, whose text stays to be read.</summary>
     [Fact]
     public void ASkillIsExplainedUntilTheNextClickOrTurn()

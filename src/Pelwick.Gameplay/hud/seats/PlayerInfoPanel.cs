@@ -44,7 +44,8 @@ public sealed class PlayerInfoPanel : Singleton<PlayerInfoPanel>
     /// <summary>The battle waits for the player, or shows something that must not be covered.</summary>
     public static bool HasRequiredInteraction
         => Expansion16UI.IsOpen || HarvestChoicePanel.IsOpen
-            || UI_MainPanel.Instance is { IsLocalPlayerPrompted: true } or { HasModalDecisionTimer: true } or { IsJudgmentVisible: true };
+            || UI_MainPanel.Instance is { IsLocalPlayerPrompted: true } or { HasModalDecisionTimer: true } or { IsJudgmentVisible: true }
+            || BattleVfxController.Instance is { IsBoyiResultPlaying: true };
 
     public void BindSavedReferences() => close.OnClick(Hide);
 
