@@ -87,8 +87,11 @@ public sealed class TableClickTests : AtTable
     [Theory]
     [InlineData("badge")]
     [InlineData("Mark_poison")]
+    [InlineData("Title_Veviravuzu")]
     public void AllOfASeatIsTheTargetOfACard(string part)
     {
+        Battle.Become(Other, GeneralId.ToyokawaSakiko);
+        Turns.Run(ZodazevController.OnGameStart());
         Turns.LocalPlayer!.handCards.Clear();
         Turns.LocalPlayer.handCards.AddRange([new ShaCard(CardSuit.Spade, 7), new TaoCard(CardSuit.Heart, 3)]);
         Turns.LocalPlayer.RefreshUI();
@@ -105,7 +108,7 @@ public sealed class TableClickTests : AtTable
         // Nobody is looked for.
         Table.SelectCard(1);
         stage.Click(seat);
-        Assert.Equal(part == "Mark_poison", PlayerInfoPanel.Instance.overlay.Active);
+        Assert.Equal(part != "badge", PlayerInfoPanel.Instance.overlay.Active);
     }
 
     /// <summary>Once where it does something.</summary>
@@ -178,6 +181,16 @@ public sealed class TableClickTests : AtTable
         Table.Run(BattleVfxController.Instance!.ShowPindianResult(Turns.LocalPlayer, Other, 9, 7));
         stage.Step(2);
         Assert.False(stage.Shows(text));
+    }
+
+    [Fact]
+    public void AMarkIsExplainedInPlaceOfTheSeatsMenu()
+    {
+        Other.poison = 1;
+        var seat = BattlePlayerPanel.Of(Other)!.Node;
+        stage.Step().Click(seat).Click(seat.Named("Mark_poison")!);
+        Assert.True(PlayerInfoPanel.Instance!.overlay.Active);
+        Assert.False(BattleAppearanceMenu.Instance.Exists());
     }
 
     /// <summary>By a mouse that rests on its button, and by a long press, whose text stays to be read.</summary>

@@ -86,6 +86,8 @@ public sealed partial class ExpansionGeneralMarks : Component
         }
         foreach (var icon in authoredTitles)
             titles.Add((Enum.Parse<ZodazevTitle>(icon.Node.Name["Title_".Length..]), icon, icon.Node.Get<Outline>()!));
+        foreach (var sign in authoredTitles.Select(icon => icon.Node).Append(authoredGuard))
+            sign.Add<Button>().Clicked = () => Inspect(sign.Name);
     }
 
     /// <summary>Shows the seat as it is now; runs in every frame.</summary>
@@ -112,6 +114,7 @@ public sealed partial class ExpansionGeneralMarks : Component
     {
         if (BattlePlayerPanel.TryPick(owner))
             return;
+        BattleAppearanceMenu.Instance?.Close();
         switch (key)
         {
             case "food" or "hidden":
