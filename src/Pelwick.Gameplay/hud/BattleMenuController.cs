@@ -35,8 +35,9 @@ public sealed class BattleMenuController : Component
     public Text fullscreenTitle = null!;
     public Text fullscreenDescription = null!;
 
-    /// <summary>One for each ground, as are its preview and label.</summary>
+    /// <summary>One for each ground, as are its frame, preview and label.</summary>
     public Button[] backgroundTiles = null!;
+    public Node[] backgroundFrames = null!;
     public Image[] backgroundPreviews = null!;
     public Text[] backgroundLabels = null!;
     public BattleBackgroundController backgrounds = null!;
@@ -203,6 +204,7 @@ public sealed class BattleMenuController : Component
             backgroundPreviews[index].Color = backgrounds.PreviewColor(index);
             backgroundLabels[index].Content = selected ? "免费 · 已使用" : "免费 · 点击使用";
             backgroundLabels[index].Color = selected ? GameUiTheme.SoftGold : GameUiTheme.SecondaryText;
+            backgroundFrames[index].Active = selected;
             var tile = backgroundTiles[index];
             tile.Node.Get<Plate>()!.Color = selected ? GameUiTheme.SelectedSurface : GameUiTheme.Glass;
             tile.Interactable = backgrounds.CanShow(index);
