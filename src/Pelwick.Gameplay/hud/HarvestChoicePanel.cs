@@ -25,7 +25,6 @@ public sealed class HarvestChoicePanel : IDisposable
 
     private readonly AuthoredHarvestView view;
     private readonly float widest;
-    private readonly Dictionary<Card, AuthoredCardFaceView> faces = [];
     private bool collapsed;
     private bool gaveWay;
     private Player? chooser;
@@ -89,7 +88,6 @@ public sealed class HarvestChoicePanel : IDisposable
             return;
         foreach (var old in view.Cards.Children.ToArray())
             old.Destroy();
-        faces.Clear();
         ShowSmallCards(cards);
 
         var width = Math.Min(RowWidth / Math.Max(1, cards.Count) - CardGap, WidestCard);
@@ -103,7 +101,6 @@ public sealed class HarvestChoicePanel : IDisposable
             face.Button.Colors = face.Button.Colors with { Highlighted = HoverGold };
             face.Button.Clicked = () => Pick(card);
             face.PointedAt = PointAt;
-            faces[card] = face;
         }
         view.Window.Width = (width + CardGap) * cards.Count - CardGap + WindowMargin > NarrowWindow ? widest : NarrowWindow;
     }
@@ -120,7 +117,6 @@ public sealed class HarvestChoicePanel : IDisposable
             var group = taken.Node.GetOrAdd<CanvasGroup>();
             group.Alpha = 0;
             group.CatchesPointer = false;
-            faces.Remove(taken.Card!);
         }
         return true;
     }
@@ -183,8 +179,7 @@ public sealed class HarvestChoicePanel : IDisposable
         SetCollapsed(false);
         selected = completed;
         Announce(view.Chooser.Content + " · 点击一张牌获得");
-        foreach (var face in faces.Values)
-            face.SetClickable(true);
+        SetClickable(true);
         SetTimeRemaining(1);
     }
 
@@ -193,9 +188,15 @@ public sealed class HarvestChoicePanel : IDisposable
         selected = null;
         if (!view.Exists())
             return;
-        foreach (var face in faces.Values)
-            face.SetClickable(false);
+        SetClickable(false);
         view.Timer.Node.Parent!.Active = view.FoldedTimer.Node.Parent!.Active = false;
+    }
+
+    /// <summary>The large ones and the small ones: each can be taken.</summary>
+    private void SetClickable(bool value)
+    {
+        foreach (var face in view.Canvas.All<AuthoredCardFaceView>())
+            face.SetClickable(value);
     }
 
     public void SetCollapsed(bool value)

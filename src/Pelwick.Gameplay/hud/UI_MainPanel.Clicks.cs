@@ -396,7 +396,8 @@ public partial class UI_MainPanel
         var card = item.Card!;
         if (Expansion16UI.IsOpen || (!item.IsSelect && IsOneTooMany(asked, card)))
             return CardAnswer.DoesNotAnswer;
-        var asksForHandCard = asked is Question.HandCard or Question.Response or Question.Conversion || (asked == Question.SkillPick && nativeCards);
+        var asksForHandCard = asked is Question.Feeding or Question.CardPair or Question.Conversion or Question.HandCard or Question.Response
+            || (asked == Question.SkillPick && nativeCards);
         if (!asksForHandCard)
             return HasModalDecisionTimer || asked is <= Question.PublicCard or Question.AreaCard
                 || (asked == Question.Play && (interactionBusy || !IsPlayable(card)))

@@ -583,8 +583,11 @@ public sealed class QuestionTests : IDisposable
         panel.BeginChoice(me, card => taken = card);
         panel.SetCollapsed(true);
         Assert.True(view.FoldedTimer.Node.IsActiveInTree);
-        view.smallCards.Node.Children[2].Get<Button>()!.Click();
+        var small = view.smallCards.Node.Children[2].Get<AuthoredCardFaceView>()!;
+        Assert.True(small.answerEdge!.IsActiveInTree);
+        small.Button.Click();
         Assert.Same(pool[2], taken);
+        Assert.False(small.answerEdge.Active);
     }
 
     /// <summary>The cards to pick from lie below it, and a window with options would lie across it.</summary>

@@ -324,6 +324,23 @@ public sealed class TableClickTests : AtTable
         Assert.Equal(bright, string.Join(' ', cards.Where(item => !item.shade.Active).Select(item => item.cardID)));
     }
 
+    [Theory]
+    [InlineData("喂食", "1", "0 2")]
+    [InlineData("丈八蛇矛", "1", "0 2")]
+    [InlineData("丈八蛇矛", "1 2", "")]
+    public void TheCardsThatASkillStillTakesAreLit(string skill, string clicks, string lit)
+    {
+        Turns.LocalPlayer!.handCards.Clear();
+        WearSpearAs(GeneralId.Tarnovel);
+        Table.RefreshAll();
+        stage.Step(2).Click(skill);
+
+        foreach (var index in clicks.Split(' '))
+            Table.SelectCard(int.Parse(index));
+
+        Assert.Equal(lit, string.Join(' ', Table.cardItems.Values.Where(item => item.answerEdge.Active).Select(item => item.cardID).Order()));
+    }
+
     [Fact]
     public void ADoubleClickPaysForOneOpeningHand()
     {
