@@ -51,7 +51,8 @@ public partial class UI_MainPanel
             return;
         isInitialized = true;
 
-        authoredZhangBa.Clicked += EnterZhangBaSkillMode;
+        authoredZhangBa.Node.Get<SkillButtonHoldHandler>()!.Configure(
+            authoredZhangBa, EnterZhangBaSkillMode, () => ShowGeneralSkillDescription(Spear), isPointed => PointAtSkill(Spear, isPointed));
         authoredRecast.Clicked += () => Begin(RecastSelectedTieSuo());
         authoredLogToggle.OnClick(ToggleCombatLog);
         for (var i = 0; i < authoredSkills.Length; i++)

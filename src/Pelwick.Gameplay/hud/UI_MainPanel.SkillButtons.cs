@@ -9,6 +9,9 @@ public partial class UI_MainPanel
 
     private const float SkillButtonGap = 12;
 
+    /// <summary>The button of 丈八蛇矛, where the others go by the place of their skill.</summary>
+    private const int Spear = -1;
+
     /// <summary>The parts of the local seat beside which there is room for buttons.</summary>
     private static readonly string[] SeatParts = ["GeneralCard", "FactionNameplate"];
 
@@ -239,6 +242,8 @@ public partial class UI_MainPanel
 
     private string NoteOnSkill(int skillIndex)
     {
+        if (skillIndex == Spear)
+            return NoteOn(currentPlayer.OrNone()?.weapon);
         var skills = currentPlayer.Exists() ? Expansion16Controller.DisplaySkills(currentPlayer) : [];
         if (skillIndex == skills.Count && FindLivingFish() is not null)
             return "【喂食】\n出牌阶段限一次，将一张手牌交给蓝色大肥鱼吞食。若为锦囊牌，你摸两张牌；若为装备牌，你本回合使用杀无距离限制且强命。";

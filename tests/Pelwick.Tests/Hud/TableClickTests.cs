@@ -194,16 +194,18 @@ public sealed class TableClickTests : AtTable
     }
 
     /// <summary>By a mouse that rests on its button, and by a long press, whose text stays to be read.</summary>
-    [Fact]
-    public void ASkillIsExplainedUntilTheNextClickOrTurn()
+    [Theory]
+    [InlineData("武圣", "非锁定主动技：点击发动")]
+    [InlineData("丈八蛇矛", "可将两张手牌当杀使用")]
+    public void ASkillIsExplainedUntilTheNextClickOrTurn(string name, string text)
     {
-        const string Text = "非锁定主动技：点击发动";
-        BecomeTarnovel();
-        var skill = Table.generalSkillButtons[0].Node;
+        WearSpearAs(GeneralId.Tarnovel);
+        Table.RefreshAll();
+        var skill = stage.Step().Find(name);
         stage.Point(skill);
-        Assert.True(stage.Shows(Text));
+        Assert.True(stage.Shows(text));
         stage.Point("drawPile");
-        Assert.False(stage.Shows(Text));
+        Assert.False(stage.Shows(text));
 
         foreach (var ending in new Action[] { () => stage.Click("drawPile"), PassTheTurn })
         {
@@ -212,10 +214,10 @@ public sealed class TableClickTests : AtTable
             stage.Wait(0.6f);
             Pointer.Up();
             stage.Point("drawPile").Wait(1);
-            Assert.True(stage.Shows(Text));
+            Assert.True(stage.Shows(text));
             ending();
             stage.Step();
-            Assert.False(stage.Shows(Text));
+            Assert.False(stage.Shows(text));
         }
     }
 
