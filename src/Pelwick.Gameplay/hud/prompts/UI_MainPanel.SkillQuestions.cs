@@ -42,7 +42,7 @@ public partial class UI_MainPanel
         nativePlayerPool.Clear();
         nativePlayerPool.AddRange(pool.Distinct().Where(seat => seat.Exists() && seat.IsAlive));
         nativeChosenPlayers.Clear();
-        yield return AskForSkill(owner, prompt + " · 选择后确定", min, Math.Min(max, nativePlayerPool.Count), null, () => nativeTargets = false);
+        yield return AskForSkill(owner, prompt + " · 选择后确定", min, Math.Min(max, nativePlayerPool.Count), ShowNativePicks, () => nativeTargets = false);
         done(HasChosen(owner) ? [.. nativeChosenPlayers] : []);
     }
 
