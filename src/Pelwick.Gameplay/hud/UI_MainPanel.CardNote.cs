@@ -78,7 +78,7 @@ public partial class UI_MainPanel
     /// <summary>Beside cards that lie open the note has no room.</summary>
     private Card? TrickInQuestion => openQuestions.Count > 0 && !HarvestChoicePanel.IsOpen ? openQuestions[^1].Trick : null;
 
-    private static string NoteOn(Card? card) => card is null ? "" : $"{card.DisplayName}  {card.GetTopLeftText()}\n{card.Explanation}";
+    internal static string NoteOn(Card? card) => card is null ? "" : $"{card.DisplayName}  {card.GetTopLeftText()}\n{card.Explanation}";
 
     /// <summary>Equipment that a skill has turned into another card is that card now, and the count of picked cards always
     /// counts.</summary>

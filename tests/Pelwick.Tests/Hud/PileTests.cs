@@ -92,6 +92,9 @@ public sealed class PileTests : IDisposable
             var isMine = owner == me;
             Assert.Equal(isMine ? "武将牌上的牌，共 1 张" : "暗置牌仅持有者可见，共 1 张", view.Help.Content);
             Assert.Equal(isMine, view.Row.Children[0].Get<AuthoredCardFaceView>()!.Caption!.Content.Contains(cards[0].DisplayName));
+            Loop.Tick(0.02);
+            Point(view.Row.Children[0].WorldRect.Center);
+            Assert.Equal(isMine, view.Help.Content.Contains(cards[0].Explanation));
             view.Close.Click();
         }
         Assert.False(Expansion16UI.IsOpen);

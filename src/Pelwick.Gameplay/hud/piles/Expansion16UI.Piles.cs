@@ -55,7 +55,7 @@ public static partial class Expansion16UI
 
         void LayOut()
         {
-            view.Help.Content = string.Format(help, cards.Count);
+            Explain(null);
             view.Empty.Active = cards.Count == 0;
             view.FitGrid(cards.Count);
 
@@ -68,12 +68,16 @@ public static partial class Expansion16UI
             for (var i = 0; i < cards.Count; i++)
             {
                 var face = CardFace(place, cards[i], reveal);
+                face.Get<AuthoredCardFaceView>()!.PointedAt = Explain;
                 if (grid)
                     continue;
                 face.Scale = new(scale);
                 face.Position = new(step * (i - (cards.Count - 1) / 2f), 0);
             }
         }
+
+        void Explain(Card? card)
+            => view.Help.Content = card is null ? string.Format(help, cards.Count) : UI_MainPanel.NoteOn(card).Replace("\n", "  ");
     }
 
     private static bool CanInspect([NotNullWhen(true)] Player? owner)

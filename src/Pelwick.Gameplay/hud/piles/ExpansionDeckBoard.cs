@@ -17,6 +17,9 @@ public sealed class ExpansionDeckBoard : Component
     public Text authoredStatus = null!;
     public Text gainTitle = null!;
 
+    /// <summary>What the card under the pointer does.</summary>
+    public Text note = null!;
+
     private readonly Dictionary<Card, Node> faces = [];
 
     public Expansion16UI.DeckResult Result { get; } = new();
@@ -43,6 +46,7 @@ public sealed class ExpansionDeckBoard : Component
         foreach (var card in cards)
         {
             var face = Expansion16UI.CardFace(authoredZones[0], card, true);
+            face.Get<AuthoredCardFaceView>()!.PointedAt = pointed => note.Content = UI_MainPanel.NoteOn(pointed);
             var drag = face.Add<ExpansionDeckDragCard>();
             (drag.Board, drag.Card) = (this, card);
             faces[card] = face;
