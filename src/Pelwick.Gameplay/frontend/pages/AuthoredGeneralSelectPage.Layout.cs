@@ -12,6 +12,7 @@ public partial class AuthoredGeneralSelectPage
         "ModeDescription" => militaryRoot.At("Footer/Description"),
         "ModeDescriptionBar" => militaryRoot.At("Footer"),
         "IdentitySummary" => activeMilitary.Identity.Node,
+        "Selection" => activeMilitary.Offers.selection.Node,
         "Instruction" => activeMilitary.Instruction.Node,
         "LordIdentityBanner" when localLord => activeMilitary.Role.Node.Parent,
         "LordCandidateArea" when localLord => activeMilitary.Offers.Node,

@@ -84,8 +84,10 @@ internal sealed partial class MobileUiLayout
         Top(Find(page, "HeaderShade"), 0, 0, width, 128);
         Top(Find(page, "HeaderGoldRule"), 737, 70, width - 1150, 2);
         Top(Find(page, "IdentitySummary"), width - 413, 25, 368, 80);
+        Top(Find(page, "Selection"), width / 2 + 10, 807, 340, 44);
         Top(Find(page, "ModeDescriptionBar"), 70, 924, width - 140, 105);
         Top(Find(page, "ModeDescription"), 293, 20, width - 490, 66);
+        Fixed(page.At("Footer/hidden"), Left, 170, 0, 112, 153);
         FrameRules(Find(page, "ModeDescriptionBar"), width - 140, 105);
 
         if (Find(page, "LordSelectedDetails") is { } details)
