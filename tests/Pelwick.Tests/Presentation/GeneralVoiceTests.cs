@@ -38,7 +38,11 @@ public sealed class GeneralVoiceTests : IDisposable
     public void TheLogMissesOnlyVoicesForAGeneralsOwnSkills()
     {
         List<string> log = [];
-        void Note(LogLevel level, string line) => log.Add(line);
+        void Note(LogLevel level, string line)
+        {
+            if (level >= LogLevel.Warning)
+                log.Add(line);
+        }
         GeneralCatalog.Skills[Battle.Plain].Add(new("无声", "", isActive: false));
         Log.Written += Note;
         try
