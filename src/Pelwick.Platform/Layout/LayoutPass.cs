@@ -12,6 +12,9 @@ internal static class LayoutPass
     private static readonly List<Node> Waiting = [];
     private static readonly List<Node> Current = [];
 
+    /// <summary>The version of the display list at the last pass: the search for the pointer may have made it anew since.</summary>
+    private static int seen;
+
     static LayoutPass() => Loop.Layout += Run;
 
     /// <summary>The object's size, or what it wants, may be another now.</summary>
@@ -28,7 +31,7 @@ internal static class LayoutPass
 
     public static void Run()
     {
-        if (Waiting.Count == 0 && !DisplayList.IsStale)
+        if (Waiting.Count == 0 && !DisplayList.IsStale && DisplayList.Version == seen)
             return;
         for (var round = 0; round < MostRounds && Waiting.Count > 0; round++)
         {
@@ -45,6 +48,7 @@ internal static class LayoutPass
             Current.Clear();
         }
         ScrollView.FollowAll();
+        seen = DisplayList.Version;
     }
 
     /// <summary>What the object wants, from its own settings, its text, its picture or its group.</summary>

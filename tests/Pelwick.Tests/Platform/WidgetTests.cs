@@ -303,6 +303,24 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void ABarFollowsTheHandThatMovesIt()
+    {
+        var bar = Box<Scrollbar>("Bar", 400, 100, 10, 200);
+        bar.Handle = new Node("Handle", bar.Node);
+        var list = Box<ScrollView>("List", 100, 100, 300, 200);
+        list.Content = new Node("Content", list.Node) { SizeDelta = new(0, 1000) };
+        list.VerticalScrollbar = bar;
+        Loop.Tick(0.1);
+
+        Press(405, 110);
+        Settle();
+        Pointer.Move(405, 400);
+        Loop.Tick(0.1);
+
+        Assert.Equal(0, bar.Handle.AnchorMin.Y, 0.001f);
+    }
+
+    [Fact]
     public void ASliderTellsOnlyWhatThePlayerOrTheGameSets()
     {
         var slider = Box<Slider>("Slider", 100, 100, 200, 20);
