@@ -46,6 +46,9 @@ public abstract class AtHome : IDisposable
     /// <summary>Clicks a card in a list; the whole card is a button, and lies over its name.</summary>
     protected void Pick(string name) => stage.Click(Card(name).Node);
 
+    /// <summary>Whether a hand meets the card where the list stands.</summary>
+    protected bool CanReach(string name) => Card(name).Node is var card && stage.Reach(card)?.IsBelow(card) == true;
+
     internal static CatalogProductView Card(string name)
         => Scenes.All<CatalogProductView>(includeInactive: false).Single(card => card.title.Content == name);
 }

@@ -19,6 +19,17 @@ public sealed class PlayerPageTests : AtHome
         Assert.Equal(("阿明<b>", nameof(GeneralId.Brisdane)), (ProfileService.Data.nickname, ProfileService.Data.avatarId));
     }
 
+    [Fact]
+    public void TheAvatarsOpenAtTheChosenOne()
+    {
+        var last = GeneralCatalog.CreateSelectablePool()[^1];
+        ProfileService.Data.generals!.ForEach(general => general.owned = true);
+        ProfileService.SetAvatar($"{last}");
+        Open(GameSession.PersonalProfileScene);
+        stage.Click("更换头像");
+        Assert.True(CanReach(GeneralCatalog.Get(last).Name));
+    }
+
     [Theory]
     [InlineData("查看战绩", "history/window")]
     [InlineData("更换头像", "avatarOverlay/window")]

@@ -105,6 +105,8 @@ public sealed class AuthoredProfilePage() : AuthoredScenePage("Profile page")
         avatars ??= new(avatarTemplate, avatarContent);
         avatars.Show(Owned, ShowAvatar);
         avatarOverlay.Active = true;
+        if (avatars.RowOf(ProfileService.GetGeneral(ProfileService.Data.avatarId)) is { } chosen)
+            avatarContent.Above<ScrollView>()?.Reveal(chosen.Node);
     }
 
     private void ShowAvatar(CatalogProductView card, ProfileService.GeneralProfile record)

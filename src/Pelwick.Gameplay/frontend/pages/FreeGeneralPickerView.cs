@@ -86,7 +86,10 @@ public sealed class FreeGeneralPickerView : Component
 
         Filter(0);
         if (selected is { } first)
+        {
             Select(first);
+            scroll.Reveal(cards.RowOf(first)!.Node);
+        }
         count.Content = $"{pool.Count} 名 · 点击选择出战武将";
     }
 
