@@ -137,6 +137,19 @@ public sealed class FriendRoomTests : AtHome
     }
 
     [Fact]
+    public void TheChoiceBeginsAtTheLastGeneralAndOffersNoSkinsThatHeLacks()
+    {
+        ProfileService.Data.generals!.ForEach(general => general.owned = true);
+        GameSession.SelectedGeneral = GeneralCatalog.CreateSelectablePool()[^1];
+        stage.Click("2人").Click("补满人机").Click("开 始 选 将").Wait(1);
+
+        Assert.True(CanReach(GeneralCatalog.Get(GameSession.SelectedGeneral).Name));
+        Assert.False(stage.Find("Skins").Get<Button>()!.Interactable);
+        Scenes.Find<FreeGeneralPickerView>(includeInactive: false)!.Select(GeneralId.Tarnovel);
+        Assert.True(stage.Find("Skins").Get<Button>()!.Interactable);
+    }
+
+    [Fact]
     public void TheHostOfALandlordRoomIsTheLandlord()
     {
         Chance.Seed(1);

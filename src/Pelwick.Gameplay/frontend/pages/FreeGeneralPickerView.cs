@@ -131,6 +131,8 @@ public sealed class FreeGeneralPickerView : Component
         detail.SkillNames.Content = definition.SkillName;
         DerivedSkillLinks.ShowSkills(detail.SkillBody, general, gap: " ");
         ResetScrollToTop(detail.SkillScroll);
+        if (detail.Skins.Exists())
+            detail.Skins.Interactable = SkinPage.HasSkins(general);
     }
 
     /// <summary>The two may also share one root; then only the lord comes and goes.</summary>

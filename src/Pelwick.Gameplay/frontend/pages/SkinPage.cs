@@ -17,7 +17,7 @@ public static partial class SkinPage
         root.Index = int.MaxValue;
     }
 
-    private static bool HasSkins(GeneralId general) => GeneralSkinCatalog.ForGeneral(general).Count > 1;
+    public static bool HasSkins(GeneralId general) => GeneralSkinCatalog.ForGeneral(general).Count > 1;
 
     // Nothing here calls what follows.
     public static void ShowForGeneral(Node root, GeneralId general)
