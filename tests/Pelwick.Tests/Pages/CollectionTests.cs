@@ -117,6 +117,7 @@ public sealed class CollectionTests : AtHome
         Assert.True(stage.Shows($"{ProfileService.SkinPrice} 铜钱 · 商店解锁") && stage.Shows("前往商店"));
 
         stage.Click("免费");
+        Assert.Equal("苍龙武圣", stage.Find("skinName").Get<Text>()!.Content);
         Pick("龙霄战神");
         stage.Click("使用皮肤");
         Assert.True(stage.Shows("当前使用中"));

@@ -98,6 +98,8 @@ public sealed class AuthoredSkinGalleryPage() : AuthoredScenePage("Skin gallery"
         filters.OnClick(number =>
         {
             filter = number;
+            if (!IsVisible(Selected))
+                selected = GeneralSkinCatalog.All.Find(IsVisible);
             Refresh();
             content.Above<ScrollView>()?.NormalizedPosition = Vector2.One;
         });
@@ -132,8 +134,10 @@ public sealed class AuthoredSkinGalleryPage() : AuthoredScenePage("Skin gallery"
             "查看", () => Select(skin), () => Select(skin), available: true);
         card.state.Color = isOwned || ProfileService.Data.currency!.coins >= skin.Coins ? GameUiTheme.WarmWhite : GameUiTheme.Warning;
         card.SetSelected(skin == Selected);
-        card.Node.Active = filter == All || filter == Free == (skin.Coins == 0);
+        card.Node.Active = IsVisible(skin);
     }
+
+    private bool IsVisible(GeneralSkinDefinition skin) => filter == All || filter == Free == (skin.Coins == 0);
 
     private void Use()
     {
