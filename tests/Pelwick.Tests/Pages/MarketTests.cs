@@ -135,6 +135,29 @@ public sealed class MarketTests : AtHome
     }
 
     [Fact]
+    public void TheBagLeadsToWhereEachThingIsSold()
+    {
+        Purse.coins = AuthoredShopPage.Shelf.Max(goods => goods.Price);
+        foreach (var goods in AuthoredShopPage.Shelf)
+        {
+            GoFor(goods.Name);
+            var next = Assert.Single(Scenes.All<AuthoredStepButton>(includeInactive: false), button => button.Node.Get<Image>()!.Picture == button.stepLook);
+            Assert.Equal(Card($"{goods.Name} ×1").actionButton.Node, next.Node);
+        }
+        GoFor("通用碎片");
+        Assert.True(stage.Shows("可兑换 "));
+        GoFor("铜钱");
+        Assert.True(stage.Shows("持有 × "));
+
+        void GoFor(string thing)
+        {
+            Open(GameSession.InventoryScene);
+            Scenes.All<InventoryItemView>(includeInactive: false).Single(item => item.title.Content == thing).button.Click();
+            stage.Click("前往商店").Wait(1);
+        }
+    }
+
+    [Fact]
     public void APageThatLacksACardSaysSo()
     {
         var file = File.ReadAllText(Path.Combine(ContentFolder.Root, "Scenes/Shop.scene")).Replace("items[0..3]", "items[0..2]");

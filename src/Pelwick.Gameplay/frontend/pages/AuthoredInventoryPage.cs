@@ -54,7 +54,7 @@ public sealed class AuthoredInventoryPage() : AuthoredScenePage("Inventory page"
     protected override void Bind()
     {
         backButton.OnClick(Open(GameSession.MainMenuScene));
-        shopButton.OnClick(Open(GameSession.ShopScene));
+        shopButton.OnClick(() => AuthoredShopPage.OpenAt(selected.Name));
         recruitButton.OnClick(Open(GameSession.RecruitmentScene));
         useButton.OnClick(Use);
         useButton.Node.Find<Text>()!.Content = $"使用经验包  +{ProfileService.ExperiencePackGain}";

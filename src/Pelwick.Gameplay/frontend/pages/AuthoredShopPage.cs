@@ -67,6 +67,9 @@ public class AuthoredShopPage() : AuthoredScenePage("Shop page")
 
     public static void OpenAt(GeneralSkinDefinition skin) => OpenAt(Skins, skin);
 
+    /// <param name="thing">The name of something in the bag; shards lead to what they buy.</param>
+    public static void OpenAt(string thing) => OpenAt(thing == Shards.Name ? Generals : Things, Shelf.Find(goods => goods.Name == thing));
+
     protected override void Bind()
     {
         backButton.OnClick(Open(GameSession.MainMenuScene));
@@ -80,7 +83,8 @@ public class AuthoredShopPage() : AuthoredScenePage("Shop page")
         skins = new(skinTemplate, skinContent);
         usualStatus = status.Content;
         Select(wanted.Tab);
-        PointOut(generals.RowOf(wanted.Goods) ?? skins.RowOf(wanted.Goods));
+        PointOut(generals.RowOf(wanted.Goods) ?? skins.RowOf(wanted.Goods)
+            ?? items.ElementAtOrDefault(Shelf.FindIndex(goods => goods.Equals(wanted.Goods))));
         wanted = default;
     }
 
@@ -116,7 +120,7 @@ public class AuthoredShopPage() : AuthoredScenePage("Shop page")
         sections[category].Get<AuthoredNextStep>()?.Refresh();
     }
 
-    private static void OpenAt(int tab, object goods)
+    private static void OpenAt(int tab, object? goods)
     {
         if (GameplayScenes.IsBusy)
             return;
