@@ -40,6 +40,20 @@ public sealed class SkinPickerTests : IDisposable
     }
 
     [Fact]
+    public void OnlyAPriceOutOfReachIsRed()
+    {
+        const int Price = ProfileService.SkinPrice;
+        ProfileService.Data.currency!.coins = Price - 1;
+        SkinPage.Show(table, GeneralId.Anon, null);
+        Assert.Contains(GameUiTheme.Price($"{Price} 铜钱", isPayable: false), stage.Texts);
+
+        stage.Press(Key.Escape);
+        ProfileService.Data.currency.coins = Price;
+        SkinPage.Show(table, GeneralId.Anon, null);
+        Assert.Contains($"{Price} 铜钱", stage.Texts);
+    }
+
+    [Fact]
     public void HisGreatSkillShowsTheSkinThatHeWears()
     {
         ProfileService.GetGeneral(nameof(GeneralId.Vellicor))!.owned = true;

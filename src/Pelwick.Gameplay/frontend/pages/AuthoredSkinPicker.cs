@@ -80,7 +80,8 @@ public class AuthoredSkinPicker : Component
                 Refresh();
             }
             card.ShowFaction(general);
-            card.Bind(skin.Name, skin.Description, StateOf(skin), GeneralSkinCatalog.Portrait(general, skin.Id), portrait: true, "选择", Select, Select, available: true);
+            var isPayable = skin.Id == equipped || ProfileService.OwnsSkin(skin.Id) || ProfileService.Data.currency!.coins >= skin.Coins;
+            card.Bind(skin.Name, skin.Description, GameUiTheme.Price(StateOf(skin), isPayable), GeneralSkinCatalog.Portrait(general, skin.Id), portrait: true, "选择", Select, Select, available: true);
             card.SetSelected(skin == selected);
         });
         BattlePortraits.FillFrame(portrait, GeneralSkinCatalog.Portrait(general, selected.Id), fitInside: true);
