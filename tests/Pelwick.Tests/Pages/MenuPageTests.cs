@@ -84,6 +84,48 @@ public sealed class MenuPageTests() : AtHome("<size=90>阿明</size>")
         Assert.True(stage.Shows("开始游戏"));
     }
 
+    [Theory]
+    [InlineData("Shop", "actionButton")]
+    [InlineData("Settings")]
+    [InlineData("Inventory")]
+    [InlineData("ModeSelect")]
+    [InlineData("Generals", "皮肤", "原画")]
+    [InlineData("Recruitment")]
+    [InlineData("FriendRoom", "选将", "台词")]
+    [InlineData("PersonalProfile", "更换头像")]
+    [InlineData("SaveSlots", "删除")]
+    [InlineData("Skins", "原画")]
+    public void EscapeLeavesAPageAfterAllThatLiesOverIt(string page, params string[] windows)
+    {
+        ProfileService.Save();
+        FriendRoomState.FillWithBots();
+        Open(page);
+        Array.ForEach(windows, window => stage.Click(window));
+
+        Assert.All(windows, _ => Assert.Equal(page, Escape()));
+        Assert.Equal(GameSession.MainMenuScene, Escape());
+    }
+
+    /// <summary>It lies beside the way back.</summary>
+    [Fact]
+    public void EscapeClosesAnExplanationBeforeItsPage()
+    {
+        Open(GameSession.GeneralsScene);
+        stage.Find("skillBody").Get<DerivedSkillLinks>()!.Open(CardFactory.Create(CardType.Sha, CardSuit.Spade, 7));
+
+        Assert.Equal((GameSession.GeneralsScene, GameSession.MainMenuScene), (Escape(), Escape()));
+    }
+
+    [Theory]
+    [InlineData(GameMode.Duel)]
+    [InlineData(GameMode.JunZheng)]
+    public void EscapeLosesNoDraft(GameMode mode)
+    {
+        OpenDraft(mode);
+        Assert.NotEqual(GameSession.MainMenuScene, Scenes.Active.Name);
+        Assert.Equal(Scenes.Active.Name, Escape());
+    }
+
     [Fact]
     public void ASlotIsDeletedOnlyAfterAQuestion()
     {
@@ -307,6 +349,12 @@ public sealed class MenuPageTests() : AtHome("<size=90>阿明</size>")
         Assert.False(stage.Shows("请选择武将"));
         Change(0);
         Assert.True(stage.Shows("请选择武将"));
+    }
+
+    private string Escape()
+    {
+        stage.Press(Key.Escape).Wait(1);
+        return Scenes.Active.Name;
     }
 
     private void OpenDraft(GameMode mode)
