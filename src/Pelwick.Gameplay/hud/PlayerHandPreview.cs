@@ -80,6 +80,7 @@ public sealed class PlayerHandPreview : Component, IPointerEnter, IPointerExit, 
             return;
         }
         preview ??= GameplayAssets.Create<AuthoredHandPreviewView>("UI/HandPreview", RuntimeUiFactory.ContentRoot(Node.Above<Canvas>()));
+        preview.Node.Get<EscapeButton>()!.Pressed = ClosePreview;
         openedFrame = Clock.FrameCount;
         var opens = !IsOpen;
         preview.Node.Active = true;

@@ -29,7 +29,7 @@ public sealed class BattleAppearanceMenu : Singleton<BattleAppearanceMenu>
 
     protected override void Frame()
     {
-        if (!owner.Exists() || AppearanceOverlayGuard.RequiredInteraction || Keys.WasPressed(Key.Escape) || WasPressedOutside())
+        if (!owner.Exists() || AppearanceOverlayGuard.RequiredInteraction || WasPressedOutside())
             Close();
     }
 
@@ -38,6 +38,7 @@ public sealed class BattleAppearanceMenu : Singleton<BattleAppearanceMenu>
     private void Open(BattlePlayerPanel panel, Player player, Node page)
     {
         owner = panel;
+        authoredPopup.Get<EscapeButton>()!.Pressed = Close;
         Bind(authoredProfile, () => BattleProfileOverlay.Show(page, player));
         Bind(authoredDetails, () => PlayerInfoPanel.Instance?.Show(player));
         Bind(authoredSkins, () => SkinPage.Show(page, player.generalId, player));

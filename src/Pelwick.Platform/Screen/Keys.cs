@@ -21,22 +21,14 @@ public enum Key
 /// <summary>The keyboard. The window feeds it, or a test; the input field in focus takes what is typed.</summary>
 public static class Keys
 {
-    private static readonly HashSet<Key> Pressed = [];
-
-    static Keys() => Loop.Draw += Pressed.Clear;
-
-    /// <summary>Whether the key was pressed since the last frame.</summary>
-    public static bool WasPressed(Key key) => Pressed.Contains(key);
-
     public static void Press(Key key, bool shift = false, bool control = false)
     {
         if (key == Key.None)
             return;
         if (InputField.Focused is { } field && field.Take(key, shift, control))
             return;
-        if (key == Key.Escape && EscapeButton.PressAny())
-            return;
-        Pressed.Add(key);
+        if (key == Key.Escape)
+            EscapeButton.PressAny();
     }
 
     /// <summary>Finished text from the keyboard or its input method.</summary>

@@ -1,23 +1,24 @@
 namespace Pelwick.Platform;
 
-/// <summary>On a button that closes a window or takes something back: Escape presses it, as long as a click would reach it.</summary>
+/// <summary>On a button that closes a window or takes something back, or on a window that closes without one: Escape presses
+/// it, as long as a click would reach it.</summary>
 public sealed class EscapeButton : Component
 {
     private static readonly List<EscapeButton> Shown = [];
+
+    /// <summary>What the key does where there is no button.</summary>
+    public Action? Pressed { get; set; }
 
     protected override void OnEnable() => Shown.Add(this);
 
     protected override void OnDisable() => Shown.Remove(this);
 
-    /// <returns>Whether there was one to press.</returns>
-    internal static bool PressAny()
+    internal static void PressAny()
     {
-        if (Shown.FindLast(key => key.IsReachable) is not { } pressed)
-            return false;
-        pressed.Node.Get<Button>()!.Click();
-        return true;
+        if (Shown.FindLast(key => key.IsReachable) is { } pressed)
+            (pressed.Pressed ?? pressed.Node.Get<Button>()!.Click)();
     }
 
     private bool IsReachable
-        => Node.Get<Button>() is { IsInteractable: true } && DisplayList.At(Node.WorldRect.Center)?.IsBelow(Node) == true;
+        => (Pressed is not null || Node.Get<Button>() is { IsInteractable: true }) && DisplayList.At(Node.WorldRect.Center)?.IsBelow(Node) == true;
 }

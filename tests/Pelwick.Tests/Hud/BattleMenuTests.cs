@@ -40,6 +40,23 @@ public sealed class BattleMenuTests : AtTable
         Assert.Equal(-1, Table.selectedCardIndex);
     }
 
+    [Theory]
+    [InlineData("档案", "Top[0]")]
+    [InlineData("轻点屏幕收起", "2号·4张")]
+    [InlineData("托管中", "more", "托管")]
+    public void EscapeClosesWhatHasNoButtonForThatBeforeTheChat(string shown, params string[] clicks)
+    {
+        Turns.players[1].newFive.fuyanActive = true;
+        stage.Click("Toolbar/Chat");
+        Array.ForEach(clicks, what => stage.Click(what));
+        Assert.True(stage.Shows(shown));
+
+        stage.Press(Key.Escape).Step();
+        Assert.Equal((false, true), (stage.Shows(shown), stage.Shows("发送")));
+        stage.Press(Key.Escape);
+        Assert.False(stage.Shows("发送"));
+    }
+
     [Fact]
     public void NothingThatStandsStillLiesOverAWindow()
     {
