@@ -135,6 +135,12 @@ public sealed class PlayerHandPreview : Component, IPointerEnter, IPointerExit, 
 
     public void OnPointerClick(PointerEvent data)
     {
+        // With nothing to show the badge is a part of the seat like any other.
+        if (!CanView())
+        {
+            Node.Above<Button>()?.OnPointerClick(data);
+            return;
+        }
         if (BattlePlayerPanel.TryPick(player))
             return;
         // A press on the badge is no tap on the table.

@@ -61,10 +61,12 @@ public sealed class TableClickTests : AtTable
         Assert.Equal(0, Table.NativeCount);
     }
 
-    [Fact]
-    public void ADoubleClickOnItsNameOpensASeatsMenu()
+    [Theory]
+    [InlineData("authoredNameplate")]
+    [InlineData("badge")]
+    public void ADoubleClickOnAnyPartOpensASeatsMenu(string part)
     {
-        stage.DoubleClick(BattlePlayerPanel.Of(Other)!.Node.Named("authoredNameplate")!);
+        stage.DoubleClick(BattlePlayerPanel.Of(Other)!.Node.Named(part)!);
         Assert.True(BattleAppearanceMenu.Instance.Exists());
     }
 
