@@ -95,6 +95,7 @@ public sealed class PlayerHandPreview : Component, IPointerEnter, IPointerExit, 
             face.Node.Active = true;
             face.Bind(card, reveal: true);
             face.Button.Interactable = false;
+            face.PointedAt = pointed => UI_MainPanel.Instance?.PointAtCard(pointed);
         }
         if (opens)
             preview.Scroll.NormalizedPosition = Vector2.Zero;
@@ -112,9 +113,12 @@ public sealed class PlayerHandPreview : Component, IPointerEnter, IPointerExit, 
         var corner = page.ToLocal(new(area.Right, area.Top));
         var room = page.Rect;
         var fits = corner.X + Gap + window.Width <= room.Right;
+        // At the right the note that explains the cards needs its place.
+        var note = fits ? null : UI_MainPanel.Instance?.cardDescriptionBubble;
+        var lowest = window.Height + (note.Exists() ? page.ToLocal(new(0, note.Node.WorldRect.Top)).Y + Gap : room.Y);
         window.LocalPosition = new(
             fits ? corner.X + Gap : page.ToLocal(new(area.X, area.Top)).X - Gap - window.Width,
-            Math.Clamp(corner.Y, room.Y + window.Height, Math.Max(room.Y + window.Height, room.Top)));
+            Math.Clamp(corner.Y, lowest, Math.Max(lowest, room.Top)));
         window.Index = page.Children.Count - 1;
     }
 

@@ -70,6 +70,20 @@ public sealed class TableClickTests : AtTable
         Assert.True(BattleAppearanceMenu.Instance.Exists());
     }
 
+    /// <summary>At the right the window would lie over the note.</summary>
+    [Fact]
+    public void TheCardsOfAnOpenHandAreExplained()
+    {
+        BattlePlayerPanel.Of(Other)!.Node.WorldPosition = new(1760, 510);
+        Other.newFive.fuyanActive = true;
+        stage.Click(BattlePlayerPanel.Of(Other)!.Node.Named("badge")!);
+        var window = Scenes.Find<AuthoredHandPreviewView>()!;
+        stage.Point(window.Content.Children[0]);
+
+        Assert.StartsWith(Other.handCards[0].DisplayName, Table.CardNote);
+        Assert.False(window.Node.ScreenRect.IntersectsWith(Table.cardDescriptionBubble!.Node.ScreenRect));
+    }
+
     /// <summary>The last card is still on its way when the first half comes.</summary>
     [Fact]
     public void TheSecondHalfOfADoubleClickPicksWhatTheFirstCouldNot()
