@@ -151,8 +151,7 @@ public sealed class PlayerHandPreview : Component, IPointerEnter, IPointerExit, 
         (tracksTap, openedFrame) = (false, Clock.FrameCount);
         if (Pointer.IsSecondHalf)
             return;
-        if (CanView())
-            GameAudioManager.Instance?.PlayUiClick();
+        GameAudioManager.Instance?.PlayUiClick();
         if (pinned && IsOpen)
         {
             ClosePreview();
