@@ -119,6 +119,7 @@ public sealed class MenuPageTests() : AtHome("<size=90>阿明</size>")
     [Theory]
     [InlineData(GameMode.Duel)]
     [InlineData(GameMode.JunZheng)]
+    [InlineData(GameMode.FriendRoom)]
     public void EscapeLosesNoDraft(GameMode mode)
     {
         OpenDraft(mode);
