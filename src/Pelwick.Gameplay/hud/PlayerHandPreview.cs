@@ -113,9 +113,10 @@ public sealed class PlayerHandPreview : Component, IPointerEnter, IPointerExit, 
         var corner = page.ToLocal(new(area.Right, area.Top));
         var room = page.Rect;
         var fits = corner.X + Gap + window.Width <= room.Right;
-        // At the right the note that explains the cards needs its place.
-        var note = fits ? null : UI_MainPanel.Instance?.cardDescriptionBubble;
-        var lowest = window.Height + (note.Exists() ? page.ToLocal(new(0, note.Node.WorldRect.Top)).Y + Gap : room.Y);
+        // At the right the note that explains the cards needs its usual place.
+        var hud = fits ? null : UI_MainPanel.Instance;
+        var note = hud?.cardDescriptionBubble;
+        var lowest = window.Height + (note.Exists() ? page.ToLocal(new(0, note.Node.WorldRect.Top)).Y + hud!.NoteDescent + Gap : room.Y);
         window.LocalPosition = new(
             fits ? corner.X + Gap : page.ToLocal(new(area.X, area.Top)).X - Gap - window.Width,
             Math.Clamp(corner.Y, lowest, Math.Max(lowest, room.Top)));

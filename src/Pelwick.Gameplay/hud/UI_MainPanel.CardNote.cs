@@ -87,6 +87,9 @@ public partial class UI_MainPanel
             : pointedCard is not null && Asked is Question.SkillPick or Question.CardPair ? $"{pointedNote}\n{cardNote}"
             : pointedNote;
 
+    /// <summary>How far the note stands below its usual place, to which it returns when it is shown anew.</summary>
+    internal float NoteDescent => cardNotePlace is { } usual ? usual.Y - cardDescriptionBubble!.Node.Position.Y : 0;
+
     internal void ShowCardNote()
     {
         if (!cardDescriptionText.Exists() || !cardDescriptionBubble.Exists())

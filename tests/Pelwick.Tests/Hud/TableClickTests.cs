@@ -76,7 +76,11 @@ public sealed class TableClickTests : AtTable
     {
         BattlePlayerPanel.Of(Other)!.Node.WorldPosition = new(1760, 510);
         Other.newFive.fuyanActive = true;
-        stage.Click(BattlePlayerPanel.Of(Other)!.Node.Named("badge")!);
+        using (new HarvestChoicePanel([Other.handCards[0]], ""))
+        {
+            Table.ShowCardNote();
+            stage.Click(BattlePlayerPanel.Of(Other)!.Node.Named("badge")!);
+        }
         var window = Scenes.Find<AuthoredHandPreviewView>()!;
         stage.Point(window.Content.Children[0]);
 
