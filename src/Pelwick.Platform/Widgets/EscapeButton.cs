@@ -15,8 +15,10 @@ public sealed class EscapeButton : Component
 
     internal static void PressAny()
     {
-        if (Shown.FindLast(key => key.IsReachable) is { } pressed)
-            (pressed.Pressed ?? pressed.Node.Get<Button>()!.Click)();
+        // A window without a button lies over what is asked below it, even if the question came later.
+        var top = Shown.FindLast(key => key.Pressed is not null && key.IsReachable) ?? Shown.FindLast(key => key.IsReachable);
+        if (top is not null)
+            (top.Pressed ?? top.Node.Get<Button>()!.Click)();
     }
 
     private bool IsReachable

@@ -88,6 +88,17 @@ public sealed class TableClickTests : AtTable
         Assert.False(window.Node.ScreenRect.IntersectsWith(Table.cardDescriptionBubble!.Node.ScreenRect));
     }
 
+    /// <summary>The skill asks only after the hand was opened.</summary>
+    [Fact]
+    public void EscapeClosesAnOpenHandBeforeItGivesUpASkill()
+    {
+        Other.newFive.fuyanActive = true;
+        stage.Click(BattlePlayerPanel.Of(Other)!.Node.Named("badge")!);
+        Table.Run(Table.RunActivePlaySkill(Table.SelectSkillTargets(Turns.LocalPlayer!, Turns.players, "", 1, 2, _ => { })));
+        stage.Step(2).Press(Key.Escape).Step();
+        Assert.Equal((false, true), (stage.Shows("轻点屏幕收起"), Table.NativeSelecting));
+    }
+
     /// <summary>The last card is still on its way when the first half comes.</summary>
     [Fact]
     public void TheSecondHalfOfADoubleClickPicksWhatTheFirstCouldNot()
