@@ -165,7 +165,10 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
         if (Window.Exists())
         {
             var (highest, around) = drawn ??= (Window.Height, Window.Height - View.Height);
-            Window.Height = Math.Min(highest, Content.Height + around);
+            var height = Math.Min(highest, Content.Height + around);
+            // Set again and again, a height that cannot be met exactly would never come to rest.
+            if (MathF.Abs(Window.Height - height) > 0.01f)
+                Window.Height = height;
         }
         Offset = Offset;
         if (verticalScrollbar.Exists())
