@@ -42,7 +42,7 @@ public sealed class BattleAppearanceMenu : Singleton<BattleAppearanceMenu>
         Bind(authoredProfile, () => BattleProfileOverlay.Show(page, player));
         Bind(authoredDetails, () => PlayerInfoPanel.Instance?.Show(player));
         Bind(authoredSkins, () => SkinPage.Show(page, player.generalId, player));
-        authoredSkins.Interactable = GeneralSkinCatalog.ForGeneral(player.generalId).Count > 1;
+        authoredSkins.Interactable = SkinPage.HasSkins(player.generalId);
         FollowPortrait();
     }
 

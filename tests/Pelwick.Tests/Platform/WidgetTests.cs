@@ -289,13 +289,8 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void ABarIsSeenOnlyWhileItsListScrolls()
     {
-        var bar = Box<Scrollbar>("Bar", 400, 100, 10, 200);
-        bar.Handle = new Node("Handle", bar.Node);
-        var list = Box<ScrollView>("List", 100, 100, 300, 200);
-        list.Content = new Node("Content", list.Node) { SizeDelta = new(0, 1000) };
-        list.VerticalScrollbar = bar;
-        Loop.Tick(0.1);
-        Assert.True(bar.Handle.Active);
+        var (list, bar) = LongListWithBar();
+        Assert.True(bar.Handle!.Active);
 
         list.Enabled = false;
         Loop.Tick(0.1);
@@ -305,19 +300,14 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void ABarFollowsTheHandThatMovesIt()
     {
-        var bar = Box<Scrollbar>("Bar", 400, 100, 10, 200);
-        bar.Handle = new Node("Handle", bar.Node);
-        var list = Box<ScrollView>("List", 100, 100, 300, 200);
-        list.Content = new Node("Content", list.Node) { SizeDelta = new(0, 1000) };
-        list.VerticalScrollbar = bar;
-        Loop.Tick(0.1);
+        var (_, bar) = LongListWithBar();
 
         Press(405, 110);
         Settle();
         Pointer.Move(405, 400);
         Loop.Tick(0.1);
 
-        Assert.Equal(0, bar.Handle.AnchorMin.Y, 0.001f);
+        Assert.Equal(0, bar.Handle!.AnchorMin.Y, 0.001f);
     }
 
     [Fact]
@@ -438,6 +428,17 @@ public sealed class WidgetTests : IDisposable
     {
         for (var i = 0; i < 120; i++)
             Loop.Tick(1 / 60.0);
+    }
+
+    private (ScrollView List, Scrollbar Bar) LongListWithBar()
+    {
+        var bar = Box<Scrollbar>("Bar", 400, 100, 10, 200);
+        bar.Handle = new Node("Handle", bar.Node);
+        var list = Box<ScrollView>("List", 100, 100, 300, 200);
+        list.Content = new Node("Content", list.Node) { SizeDelta = new(0, 1000) };
+        list.VerticalScrollbar = bar;
+        Loop.Tick(0.1);
+        return (list, bar);
     }
 
     /// <summary>A plain rectangle with the component, placed from the top left.</summary>

@@ -96,7 +96,7 @@ public sealed class AuthoredGeneralCollectionPage() : AuthoredScenePage("General
         ownership.Content = isOwned ? "已拥有 · 对局选将时可用" : $"尚未拥有 · 招募获得，或使用 {ProfileService.GeneralShardPrice} 枚通用碎片兑换";
         recruitButton.Node.Active = shopButton.Node.Active = !isOwned;
         ownedHint.Active = isOwned;
-        skinsButton.Node.Active = GeneralSkinCatalog.ForGeneral(general).Count > 1;
+        skinsButton.Node.Active = SkinPage.HasSkins(general);
         ShowSkills();
     }
 
