@@ -1,6 +1,5 @@
 using System.Runtime.InteropServices;
 using Pelwick.Launcher;
-using Pelwick.Platform;
 
 SystemLibraries.Complete();
 BootUpdateView.ReadAhead();

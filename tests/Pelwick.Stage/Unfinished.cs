@@ -18,7 +18,8 @@ public static partial class Unfinished
 
     private static readonly List<Card> Deck = CardCatalog.CreateStandardDuelDeck();
 
-    public static List<string> List() =>
+    /// <summary>A general without an entry comes alone: the glossary holds all of them, and most checks ask it.</summary>
+    public static List<string> List() => WithoutEntry() is { Count: > 0 } first ? first :
     [
         .. Assets.CheckAll(),
         .. Enum.GetValues<GeneralId>().SelectMany(Of),
@@ -38,6 +39,11 @@ public static partial class Unfinished
         .. new[] { typeof(Player), typeof(Component) }.SelectMany(type => ThrownAway(type.Assembly)),
     ];
 
+    private static List<string> WithoutEntry()
+        => [.. from general in Enum.GetValues<GeneralId>()
+               where !GeneralCatalog.Definitions.ContainsKey(general) && !Expansion16Catalog.Contains(general)
+               select $"{general}: no entry in Expansion16Catalog"];
+
     /// <summary>A routine that is called like a method builds without a warning, and its steps are never taken.</summary>
     public static IEnumerable<string> ThrownAway(Assembly assembly)
     {
@@ -56,11 +62,6 @@ public static partial class Unfinished
 
     private static IEnumerable<string> Of(GeneralId general)
     {
-        if (!GeneralCatalog.Definitions.ContainsKey(general) && !Expansion16Catalog.Contains(general))
-        {
-            yield return $"{general}: no entry in Expansion16Catalog";
-            yield break;
-        }
         var faction = FactionCatalog.For(general);
         if (faction != "人" && FactionCatalog.ColorOf(faction) == FactionCatalog.ColorOf("人"))
             yield return $"{general}: there is no faction {faction}";

@@ -18,12 +18,6 @@ public sealed class CardManager : Singleton<CardManager>
 
     public int DrawPileCount => drawPile.Count;
 
-    public int DiscardPileCount => discardPile.Count;
-
-    public int ProcessingCount => processingArea.Count;
-
-    public int ExiledPileCount => exiledPile.Count;
-
     public void InitializeDeck()
     {
         discardPile.Clear();
@@ -259,6 +253,12 @@ public sealed class CardManager : Singleton<CardManager>
     private static void RefreshHud() => UI_MainPanel.Instance?.RefreshAll();
 
     // Nothing here calls what follows.
+    public int DiscardPileCount => discardPile.Count;
+
+    public int ProcessingCount => processingArea.Count;
+
+    public int ExiledPileCount => exiledPile.Count;
+
     public Card? PeekTopCard()
     {
         RebuildWhenEmpty();

@@ -35,12 +35,14 @@ public partial class UI_MainPanel
 
     private Picture? cancelButtonSprite;
 
-    /// <summary>Where the turn can be ended, there is Cancel now or no button at all.</summary>
-    private bool endsNoTurn;
-    private float endedNoTurn = -LateClick;
+    /// <summary>Cancel does something else now, or is not there.</summary>
+    private bool cannotEndTurn;
+
+    /// <summary>When Cancel last began to end the turn.</summary>
+    private float endOfferedAt = -LateClick;
 
     /// <summary>When a play phase last ended, or was interrupted, without the player's doing.</summary>
-    private float lostPlay = -LateClick;
+    private float playLostAt = -LateClick;
 
     private Question Asked
         => optionalActionActive && optionalActionResolved ? Question.Answered
@@ -78,7 +80,7 @@ public partial class UI_MainPanel
                 selectedCardIndex = index == selectedCardIndex ? -1 : index;
                 UpdateSelectedCardDescription();
                 break;
-            case Question.Discard when Clock.RealTime - lostPlay >= LateClick:
+            case Question.Discard when Clock.RealTime - playLostAt >= LateClick:
                 ToggleDiscardCard(index);
                 return;
             case Question.CardPair:
@@ -230,7 +232,7 @@ public partial class UI_MainPanel
             case Question.Play when singleCardPlayActive:
                 CompleteSingleCardPlay(null);
                 break;
-            case Question.Play when Clock.RealTime - endedNoTurn >= LateClick:
+            case Question.Play when Clock.RealTime - endOfferedAt >= LateClick:
                 OnEndTurnClick();
                 break;
         }
@@ -343,9 +345,9 @@ public partial class UI_MainPanel
 
         var offersEnd = CanFinishPlayPhase();
         var canCancel = isShown && !interactionBusy && CanCancel(asked);
-        if (endsNoTurn)
-            endedNoTurn = Clock.RealTime;
-        endsNoTurn = !isShown || (canCancel && !offersEnd);
+        if (cannotEndTurn)
+            endOfferedAt = Clock.RealTime;
+        cannotEndTurn = !isShown || (canCancel && !offersEnd);
 
         if (Confirm_Button.Exists())
         {

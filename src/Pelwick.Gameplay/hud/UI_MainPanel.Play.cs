@@ -21,7 +21,7 @@ public partial class UI_MainPanel
     public virtual void EndPlayPhase()
     {
         if (playPhaseActive)
-            lostPlay = Clock.RealTime;
+            playLostAt = Clock.RealTime;
         Call(() => ExitZhangBaSkillMode(false));
         playPhaseActive = isActing = cardResolutionActive = false;
         SetResponsePrompt("");

@@ -1,5 +1,3 @@
-using Pelwick.Launcher;
-
 namespace Pelwick.Gameplay;
 
 /// <summary>

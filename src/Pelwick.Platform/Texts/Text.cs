@@ -1,6 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-
 namespace Pelwick.Platform;
 
 /// <summary>Where something stands in its rectangle; one word means the middle of that side.</summary>

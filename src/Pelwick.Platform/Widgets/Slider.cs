@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Pelwick.Platform;
 
 /// <summary>A value between two ends, set by dragging a handle from left to right.</summary>

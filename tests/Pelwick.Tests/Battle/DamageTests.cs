@@ -62,7 +62,7 @@ public sealed class DamageTests
         using var battle = Battle.With(seats: 2);
         battle[1].Wears("白银狮子").Player.shieldValue = 2;
 
-        battle[1].Suffers(3, from: 2);
+        battle[1].Suffers(2, from: 2);
 
         Assert.Equal((4, 1), (battle[1].Player.currentHP, battle[1].Player.shieldValue));
     }

@@ -1,5 +1,3 @@
-using Pelwick.Launcher;
-
 namespace Pelwick.Gameplay;
 
 /// <summary>Where the player is at home once a save slot is open: the profile at a glance, and the way to everything.</summary>

@@ -150,6 +150,7 @@ public static class FriendRoomState
 
         public bool Filled => SeatIndex == 1 || Bot is not null;
 
+        // Nothing here calls what follows.
         public bool Ready => Filled;
     }
 
@@ -157,11 +158,12 @@ public static class FriendRoomState
     {
         public string Nickname { get; init; } = "";
 
-        public string AvatarId { get; set; } = "";
-
         public GeneralId? AvatarGeneral { get; set; }
 
         public int Level { get; init; }
+
+        // Nothing here reads what follows.
+        public string AvatarId { get; set; } = "";
     }
 
     // Nothing here calls what follows.

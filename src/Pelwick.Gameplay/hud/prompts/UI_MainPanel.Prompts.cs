@@ -27,9 +27,6 @@ public partial class UI_MainPanel
         => openQuestions.Count == 0 ? isActing
             : openQuestions[^1].ShowTime is not null || openQuestions.Exists(question => question.IsAnswered);
 
-    /// <summary>A card is wanted in answer to another.</summary>
-    public bool IsWaitingForResponse => responseActive || IsConversionAsked;
-
     /// <summary>A window shows the time itself, and the seat does not.</summary>
     public bool HasModalDecisionTimer => modalDecisionTimers > 0;
 

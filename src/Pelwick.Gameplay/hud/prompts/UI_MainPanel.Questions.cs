@@ -123,6 +123,9 @@ public partial class UI_MainPanel
     }
 
     // Nothing here calls what follows.
+    /// <summary>A card is wanted in answer to another.</summary>
+    public bool IsWaitingForResponse => responseActive || IsConversionAsked;
+
     public virtual IEnumerator WaitForShanResponse(Player? player, Action<bool> completed)
         => WaitForCardResponse(player, [CardType.Shan], type => completed(type == CardType.Shan));
 

@@ -60,8 +60,6 @@ public sealed partial class ExpansionGeneralMarks : Component
 
     public bool IsInitialized => tokens.Count > 0;
 
-    public Node EffectAnchor => authoredFrame;
-
     public Node ShieldAnchor => authoredShield;
 
     public Node SwallowedAnchor => TokenOf("swallowed").Node;
@@ -262,4 +260,7 @@ public sealed partial class ExpansionGeneralMarks : Component
         => tokens.TryGetValue(key, out var token) ? token : throw new InvalidOperationException("Missing authored general mark: " + key);
 
     private readonly record struct Token(Node Node, Text Label);
+
+    // Nothing here calls what follows.
+    public Node EffectAnchor => authoredFrame;
 }

@@ -11,7 +11,6 @@ public sealed class AuthoredBattleEffectView : Component
     public Node? Bar;
     public Node? Sweep;
     public Image? Flash;
-    public Image? PlateImage;
     public Image? SweepImage;
     public Text? Title;
     public Text? Subtitle;
@@ -23,4 +22,7 @@ public sealed class AuthoredBattleEffectView : Component
     public static AuthoredBattleEffectView Spawn(string kind, Node parent)
         => GameplayAssets.Load<Template>("UI/Effects/" + kind)?.Create<AuthoredBattleEffectView>(parent)
             ?? throw new InvalidOperationException("Missing authored effect: " + kind);
+
+    // Nothing here calls what follows.
+    public Image? PlateImage;
 }

@@ -22,14 +22,9 @@ public sealed partial class SpecialSkillCinematicController : Singleton<SpecialS
     /// <summary>Game time without the time spent in skill scenes; every deadline of a decision is a point on it.</summary>
     public static float DecisionTime => (clockPaused ? pauseStarted : Clock.Time) - pausedSeconds;
 
-    /// <summary>What a countdown on that clock loses in this frame.</summary>
-    public static float DecisionDelta => IsBusy ? 0 : Clock.Delta;
-
     public static bool IsBusy => Instance is { } stage && (stage.active is not null || stage.queue.Count > 0);
 
     public int PlayedCount { get; private set; }
-
-    public string? ActiveSkill => active?.Skill;
 
     /// <summary>Asks for a skill's scene. A skill that has none, or none that can be shown now, is announced at its seat,
     /// and there is no ticket to wait for.</summary>
@@ -207,6 +202,12 @@ public sealed partial class SpecialSkillCinematicController : Singleton<SpecialS
         /// <summary>It has been played, or there is nobody left to see it.</summary>
         public bool Completed { get; internal set; }
     }
+
+    // Nothing here calls what follows.
+    /// <summary>What a countdown on that clock loses in this frame.</summary>
+    public static float DecisionDelta => IsBusy ? 0 : Clock.Delta;
+
+    public string? ActiveSkill => active?.Skill;
 }
 
 /// <summary>The skills that have a scene of their own.</summary>
