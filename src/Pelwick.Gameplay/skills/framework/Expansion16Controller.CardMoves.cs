@@ -114,7 +114,9 @@ public static partial class Expansion16Controller
     {
         if (card is null)
             yield break;
-        if (UI_MainPanel.Instance is { } hud && !LiesInMiddle(card))
+        if (LiesInMiddle(card))
+            GameAudioManager.Instance?.PlayCardDiscard(owner);
+        else if (UI_MainPanel.Instance is { } hud)
             yield return Guarded(hud.AnimateDiscardedCard(card, owner, -1));
         CardManager.Instance?.Discard(card);
         yield return Guarded(NewFiveController.ResolvePending());
