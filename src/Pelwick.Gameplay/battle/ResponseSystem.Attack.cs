@@ -134,6 +134,7 @@ public partial class ResponseSystem
             {
                 required = Math.Max(required, 2);
                 SkillPresentation.Activate(attacker, "神力", ForceViolet);
+                Expansion16Controller.Log(attacker, "发动【神力】");
             }
         }
 

@@ -34,11 +34,11 @@ public partial class UI_MainPanel
     private float noteShift;
     private bool responsiveDescriptionLayout;
 
-    /// <summary>A text beside the middle of the table; without one the note tells of the trick that asks the player, or is
-    /// gone.</summary>
+    /// <summary>A text beside the middle of the table; without one the note tells of the trick that asks the player or how much
+    /// he has picked, or is gone.</summary>
     public void SetCardDescription(string? message)
     {
-        cardNote = string.IsNullOrEmpty(message) ? NoteOn(TrickInQuestion) : message;
+        cardNote = !string.IsNullOrEmpty(message) ? message : TrickInQuestion is { } trick ? NoteOn(trick) : PickCount;
         explainsSkill = false;
         ShowCardNote();
     }
@@ -78,13 +78,18 @@ public partial class UI_MainPanel
     /// <summary>Beside cards that lie open the note has no room.</summary>
     private Card? TrickInQuestion => openQuestions.Count > 0 && !HarvestChoicePanel.IsOpen ? openQuestions[^1].Trick : null;
 
+    private string PickCount
+        => NativeSelecting ? $"已选 {NativeCount} / {nativeMax}{(nativeCards && nativeMin > 0 ? $" · 至少 {nativeMin} 张" : "")}"
+            : frogTargetSelection ? $"已选 {frogTargets.Count} / {frogTargetMax}"
+            : "";
+
     internal static string NoteOn(Card? card) => card is null ? "" : $"{card.DisplayName}  {card.GetTopLeftText()}\n{card.Explanation}";
 
     /// <summary>Equipment that a skill has turned into another card is that card now, and the count of picked cards always
     /// counts.</summary>
     internal string CardNote
         => pointedNote == "" || (pointedCard is not null && pointedCard == generalSkillEquipmentCard) ? cardNote
-            : pointedCard is not null && Asked is Question.SkillPick or Question.CardPair ? $"{pointedNote}\n{cardNote}"
+            : pointedCard is not null && Asked is Question.SkillPick or Question.Seats or Question.CardPair ? $"{pointedNote}\n{cardNote}"
             : pointedNote;
 
     /// <summary>How far the note stands below its usual place, to which it returns when it is shown anew.</summary>

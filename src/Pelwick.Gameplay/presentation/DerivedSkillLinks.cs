@@ -55,8 +55,10 @@ public sealed partial class DerivedSkillLinks : Component, IPointerClick
 
     public void OnPointerClick(PointerEvent data)
     {
-        if (label?.LinkAt(data.Position) is { } id && links.TryGetValue(id, out var target))
-            Open(target);
+        if (label?.LinkAt(data.Position) is not { } id || !links.TryGetValue(id, out var target))
+            return;
+        GameAudioManager.Instance?.PlayUiClick();
+        Open(target);
     }
 
     /// <summary>As a click on its name in the text does.</summary>

@@ -65,6 +65,9 @@ public sealed class Slider : Selectable, IDrag
 
     public Action<float>? Changed { get; set; }
 
+    /// <summary>The player has let go of it.</summary>
+    public Action? Released { get; set; }
+
     /// <summary>Sets the value without telling anybody.</summary>
     public void SetSilently(float value)
     {
@@ -83,6 +86,12 @@ public sealed class Slider : Selectable, IDrag
     {
         base.OnPointerDown(data);
         OnDrag(data);
+    }
+
+    public override void OnPointerUp(PointerEvent data)
+    {
+        base.OnPointerUp(data);
+        Released?.Invoke();
     }
 
     public void OnDrag(PointerEvent data)

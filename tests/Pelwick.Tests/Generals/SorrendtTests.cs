@@ -20,7 +20,7 @@ public class SorrendtTests
         Assert.Equal([11, 2], battle.Hp(1, 2));
         battle.Run(Expansion16Controller.OnTurnEnd(eater));
         Assert.Equal((10, 2), (eater.maxHP, eater.handCards.Count));
-        Assert.Contains("A因【泰山压顶】失去1点体力上限，体力上限：10", battle.Hud.Log);
+        Assert.Equal([11, 10], battle.Hud.Log.Where(line => line.Contains("因【泰山压顶】")).Select(line => int.Parse(line[^2..])));
     }
 
     [Theory]

@@ -52,6 +52,7 @@ public sealed class ToyokawaSakikoTests : IDisposable
 
         Assert.Equal((1, 4, 2), (dead.currentHP, dead.maxHP, dead.handCards.Count));
         Assert.Contains("B因【炸团】复活，体力值为1", battle.Hud.Log);
+        Assert.Contains("A令B摸2张牌", battle.Hud.Log);
     }
 
     [Fact]

@@ -61,6 +61,10 @@ public sealed class PileTests : IDisposable
         Dictionary<Player, Card>? given = null;
         hud.Run(Expansion16UI.AssignMelons(me, [battle[2].Player, me, battle[3].Player, battle[2].Player], result => given = result));
         var view = Scenes.All<AuthoredPileInspectorView>().Single();
+        Loop.Tick(0.02);
+        Point(view.Cards.Children[0].WorldRect.Center);
+        Assert.Contains(cards[0].Explanation, view.Help.Content);
+        Point(default);
         Assert.Equal("给B选择一张瓜 · 1/2", view.Help.Content);
 
         foreach (var click in clicks.Split(' '))

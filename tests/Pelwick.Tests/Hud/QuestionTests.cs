@@ -493,11 +493,12 @@ public sealed class QuestionTests : IDisposable
     [Fact]
     public void WithoutAPickTheQuestionStandsThereAgain()
     {
-        hud.Run(hud.WaitForMultiPlayerSelection(null, "选择角色", 2, _ => { }));
+        hud.Run(hud.WaitForMultiPlayerSelection(seat => seat != me, "选择角色", int.MaxValue, _ => { }));
         ClickSeat(2);
-        Assert.Equal("已选 B；确定发动，取消返回", hud.localResponsePrompt);
+        Assert.Equal(("已选 B；确定发动，取消返回", "已选 1 / 2"), (hud.localResponsePrompt, hud.CardNote));
         ClickSeat(2);
-        Assert.Equal("选择角色", hud.localResponsePrompt);
+        hud.PointAtCard(new ShaCard(CardSuit.Spade, 7));
+        Assert.Equal(("选择角色", true), (hud.localResponsePrompt, hud.CardNote.EndsWith("\n已选 0 / 2")));
     }
 
     /// <summary>Its card has left the table by then. An attack may do more than its text says, and at a rescue or beside open

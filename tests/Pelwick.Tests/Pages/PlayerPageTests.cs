@@ -98,6 +98,21 @@ public sealed class PlayerPageTests : AtHome
     }
 
     [Fact]
+    public void EnterIsHeardOnceAndAKnobWhenItIsLetGo()
+    {
+        GameAudioManager.Instance.OrNone()?.Node.Destroy();
+        var audio = new Node("Sound").Add<ClickCounter>();
+        audio.Node.Keep();
+        Open(GameSession.PersonalProfileScene);
+        stage.Click("修改昵称").Type("x").Press(Key.Enter);
+        Assert.Equal(2, audio.Clicks);
+
+        Open(GameSession.SettingsScene);
+        stage.Click(stage.Find("effects/slider"));
+        Assert.Equal(3, audio.Clicks);
+    }
+
+    [Fact]
     public void SettingsHoldAtOnce()
     {
         Open(GameSession.SettingsScene);

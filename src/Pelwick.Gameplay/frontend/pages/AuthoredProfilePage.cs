@@ -50,7 +50,7 @@ public sealed class AuthoredProfilePage() : AuthoredScenePage("Profile page")
         renameButton.OnClick(OpenRename);
         confirmRenameButton.OnClick(Rename);
         cancelRenameButton.OnClick(CloseRename);
-        renameInput.Submitted = _ => Rename();
+        renameInput.Submitted = _ => confirmRenameButton.Click();
         avatarButton.OnClick(OpenAvatar);
         closeAvatarButton.OnClick(CloseAvatar);
         historyButton.OnClick(history.Show);

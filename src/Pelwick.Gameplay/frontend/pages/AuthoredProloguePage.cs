@@ -34,7 +34,7 @@ public partial class AuthoredProloguePage : AuthoredScenePage
         skipButton.OnClick(GameSession.SkipStory);
         nextButton.OnClick(Next);
         continueButton.OnClick(Continue);
-        playerName.Submitted = _ => Continue();
+        playerName.Submitted = _ => continueButton.Click();
         playerName.Changed = _ => status.Content = "";
         status.Content = "";
         cursor = 0;

@@ -30,6 +30,7 @@ public partial class UI_MainPanel
     {
         if (card is null || !owner.Exists())
             yield break;
+        GameAudioManager.Instance?.PlayCardDiscard(owner);
         var item = FindHandItem(owner, card, sourceIndex);
         Hide(item);
         yield return AnimateVisibleCardBetween(card, item?.Node ?? SeatOf(owner), PlayedCardPlace, "Discarded_" + card.DisplayName, true);

@@ -60,6 +60,7 @@ public static partial class Expansion16UI
             {
                 var face = CardFace(view.Cards, melon, true).Get<AuthoredCardFaceView>()!;
                 face.Button.Clicked = () => Toggle(melon);
+                face.PointedAt = Explain;
                 faces[melon] = face;
             }
             Redraw();
@@ -89,11 +90,14 @@ public static partial class Expansion16UI
 
         private Player? HolderOf(Card melon) => targets.Find(seat => assigned.GetValueOrDefault(seat) == melon);
 
+        private void Explain(Card? melon)
+            => view.Help.Content = melon is not null ? UI_MainPanel.NoteOn(melon).Replace("\n", "  ")
+                : Next is { } next ? $"给{next.playerName}选择一张瓜 · {assigned.Count + 1}/{targets.Count}"
+                : $"已分配 {assigned.Count} 张瓜 · 点击已分配的瓜可重选";
+
         private void Redraw()
         {
-            view.Help.Content = Next is { } next
-                ? $"给{next.playerName}选择一张瓜 · {assigned.Count + 1}/{targets.Count}"
-                : $"已分配 {assigned.Count} 张瓜 · 点击已分配的瓜可重选";
+            Explain(null);
             view.Confirm.Interactable = IsValid;
             foreach (var (melon, face) in faces)
             {

@@ -10,7 +10,10 @@ public sealed class ExpansionDeckDropZone : Component, IDrop
 
     public void OnDrop(PointerEvent data)
     {
-        if (data.Dragged?.Get<ExpansionDeckDragCard>() is { } dropped && dropped.Board == Board)
-            Board.Move(dropped.Card, Zone, ExpansionDeckBoard.IndexAt(Node, data.Position));
+        if (data.Dragged?.Get<ExpansionDeckDragCard>() is { } dropped && dropped.Board == Board
+            && Board.Move(dropped.Card, Zone, ExpansionDeckBoard.IndexAt(Node, data.Position)))
+        {
+            GameAudioManager.Instance?.PlayUiClick();
+        }
     }
 }

@@ -35,7 +35,8 @@ public partial class UI_MainPanel
 
     public virtual IEnumerator WaitForMultiPlayerSelection(Func<Player, bool>? filter, string prompt, int maxTargets, Action<List<Player>> completed)
     {
-        if (SeatsToPick(filter).Count == 0)
+        var all = SeatsToPick(filter).Count;
+        if (all == 0)
         {
             completed([]);
             yield break;
@@ -44,7 +45,7 @@ public partial class UI_MainPanel
         OpenSeats(filter);
         frogTargetSelection = true;
         frogTargetsConfirmed = false;
-        frogTargetMax = Math.Max(1, maxTargets);
+        frogTargetMax = Math.Clamp(maxTargets, 1, all);
         frogTargets.Clear();
         List<Player> chosen = [];
         yield return Ask(new()
@@ -100,6 +101,7 @@ public partial class UI_MainPanel
                 frogTargets.Add(player);
             SetResponsePrompt(frogTargets.Count == 0 ? openQuestions[^1].Prompt
                 : $"已选 {string.Join('、', frogTargets.Select(picked => picked.playerName))}；确定发动，取消返回");
+            SetCardDescription("");
             UpdateConfirmState();
             return;
         }

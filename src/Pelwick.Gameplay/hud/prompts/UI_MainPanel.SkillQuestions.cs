@@ -132,7 +132,7 @@ public partial class UI_MainPanel
             face.IsSelect = nativeChosenCards.Contains(face.Card!);
             face.ShowAnswer(HowAnswers(Question.SkillPick, face));
         }
-        SetCardDescription($"已选 {NativeCount} / {nativeMax}{(nativeCards && nativeMin > 0 ? $" · 至少 {nativeMin} 张" : "")}");
+        SetCardDescription("");
         UpdateConfirmState();
     }
 }

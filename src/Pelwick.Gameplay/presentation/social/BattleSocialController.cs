@@ -102,7 +102,7 @@ public sealed partial class BattleSocialController : Component
         view.GiftsClose.OnClick(CloseModal);
         view.CancelTargets.OnClick(CloseModal);
         view.Send.OnClick(SendWritten);
-        view.Message.Submitted = _ => SendWritten();
+        view.Message.Submitted = _ => view.Send.Click();
         view.Chat.Active = view.Gifts.Active = view.Targets.Active = view.Bubble.Active = false;
     }
 

@@ -14,6 +14,7 @@ public sealed class AuthoredVolumeView : Component
         changed = onChanged;
         slider.SetSilently(initial);
         slider.Changed = ValueChanged;
+        slider.Released = () => GameAudioManager.Instance?.PlayUiClick();
         RefreshValue(slider.Value);
     }
 

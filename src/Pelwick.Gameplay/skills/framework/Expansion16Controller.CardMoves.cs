@@ -89,6 +89,15 @@ public static partial class Expansion16Controller
         from.RefreshUI();
     }
 
+    /// <summary>A skill of <paramref name="user"/> brings the seat cards; the log tells how many there were.</summary>
+    public static IEnumerator LetDraw(Player user, Player seat, int count)
+    {
+        List<Card> drawn = [];
+        yield return seat.DrawCardsAndWait(count, drawn);
+        if (drawn.Count > 0 && seat != user)
+            Log(user, $"令{seat.playerName}摸{drawn.Count}张牌");
+    }
+
     /// <summary>One card of a seat; <paramref name="discarder"/> is the other seat that makes it do so.</summary>
     public static IEnumerator Discard(Player? p, Card? card, Player? discarder = null)
     {
@@ -114,7 +123,9 @@ public static partial class Expansion16Controller
     {
         if (card is null)
             yield break;
-        if (UI_MainPanel.Instance is { } hud && !LiesInMiddle(card))
+        if (LiesInMiddle(card))
+            GameAudioManager.Instance?.PlayCardDiscard(owner);
+        else if (UI_MainPanel.Instance is { } hud)
             yield return Guarded(hud.AnimateDiscardedCard(card, owner, -1));
         CardManager.Instance?.Discard(card);
         yield return Guarded(NewFiveController.ResolvePending());

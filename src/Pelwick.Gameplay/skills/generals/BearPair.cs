@@ -39,7 +39,7 @@ public static partial class Expansion16Controller
         Flash(p, "双绷·阴");
         var size = p.handCards.Count;
         if (source.handCards.Count < size)
-            yield return source.DrawCardsAndWait(size - source.handCards.Count);
+            yield return LetDraw(p, source, size - source.handCards.Count);
 
         var excess = source.handCards.Count - size;
         if (excess > 0)

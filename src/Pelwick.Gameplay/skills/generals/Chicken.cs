@@ -78,7 +78,7 @@ public static partial class Expansion16Controller
         q.RefreshUI();
         dying.Heal(1);
         yield return q.DrawCardsAndWait(1);
-        yield return dying.DrawCardsAndWait(1);
+        yield return LetDraw(q, dying, 1);
     }
 }
 

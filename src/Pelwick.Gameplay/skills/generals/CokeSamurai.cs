@@ -117,7 +117,7 @@ public static partial class Expansion16Controller
         {
             yield return ForceDeath(holder);
             if (!p.IsDead)
-                yield return p.DrawCardsAndWait(3);
+                yield return LetDraw(holder, p, 3);
         }
         finally
         {

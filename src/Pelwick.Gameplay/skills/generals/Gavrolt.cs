@@ -186,7 +186,7 @@ public static partial class Expansion16Controller
             if (option == 0)
                 yield return TradeMelon(owner, seat, assigned?[seat]);
             else if (seat.pack.melons.Count > 0)
-                yield return draw ? DrawForMelons(owner, seat) : DiscardForMelons(owner, seat);
+                yield return draw ? LetDraw(owner, seat, seat.pack.melons.Count) : DiscardForMelons(owner, seat);
         }
     }
 
@@ -194,14 +194,6 @@ public static partial class Expansion16Controller
     {
         var given = seats.ConvertAll(seat => assigned.GetValueOrDefault(seat));
         return given.TrueForAll(melon => melon is not null && melons.Contains(melon)) && given.Distinct().Count() == seats.Count;
-    }
-
-    private static IEnumerator DrawForMelons(Player owner, Player seat)
-    {
-        List<Card> drawn = [];
-        yield return seat.DrawCardsAndWait(seat.pack.melons.Count, drawn);
-        if (drawn.Count > 0)
-            Log(owner, $"令{seat.playerName}摸{drawn.Count}张牌");
     }
 
     private static IEnumerator DiscardForMelons(Player owner, Player seat)

@@ -12,6 +12,7 @@ public static partial class Expansion16Controller
         p.currentHP *= 2;
         p.maxHP *= 2;
         p.pack.bellyCount++;
+        Log(p, $"体力与体力上限翻倍，体力：{p.currentHP}，体力上限：{p.maxHP}");
         p.RefreshUI();
     }
 
@@ -69,13 +70,18 @@ public static partial class Expansion16Controller
             yield break;
         Flash(p, "泰山压顶");
         frame.damageBonus = DamageCard(card) ? 1 : 0;
-        yield return ReduceMax(p, 1);
+        yield return PayWithMax(p);
+    }
+
+    private static IEnumerator PayWithMax(Player p)
+    {
+        Log(p, $"因【泰山压顶】失去1点体力上限，体力上限：{p.maxHP - 1}");
+        return ReduceMax(p, 1);
     }
 
     private static IEnumerator EndTurnUnderTheMountain(Player p)
     {
-        Log(p, $"因【泰山压顶】失去1点体力上限，体力上限：{p.maxHP - 1}");
-        yield return ReduceMax(p, 1);
+        yield return PayWithMax(p);
         if (p.IsAlive)
             yield return p.DrawCardsAndWait(2);
     }

@@ -10,8 +10,8 @@ public static partial class ZodazevController
     /// <summary>By owner, in the order of the seats.</summary>
     private static readonly OrderedDictionary<Player, ZodazevState> states = [];
 
-    /// <summary>Seats whose own death has to be settled before 炸团 brings them back.</summary>
-    private static readonly HashSet<Player> pendingRevivals = [];
+    /// <summary>Seats whose own death has to be settled before 炸团 brings them back, and whose 炸团 it is.</summary>
+    private static readonly Dictionary<Player, Player> pendingRevivals = [];
 
     /// <summary>炸团 brings somebody back as soon as its death is settled, even if the owner has fallen meanwhile.</summary>
     public static bool HasPendingRevivals => pendingRevivals.Count > 0;
@@ -77,37 +77,37 @@ public static partial class ZodazevController
             if (!seat.IsDead)
             {
                 seat.Heal(1);
-                yield return Guarded(seat.DrawCardsAndWait(2));
+                yield return Guarded(Expansion16Controller.LetDraw(owner, seat, 2));
                 seat.RefreshUI();
             }
             else if (Expansion16Controller.HasPendingDeath(seat))
             {
-                pendingRevivals.Add(seat);
+                pendingRevivals[seat] = owner;
             }
             else
             {
-                yield return Guarded(ReviveRecipient(seat));
+                yield return Guarded(ReviveRecipient(owner, seat));
             }
         }
         Expansion16Controller.LowerMax(owner, formerHolders.Count);
         owner.Heal(1);
     }
 
-    private static IEnumerator ReviveRecipient(Player seat)
+    private static IEnumerator ReviveRecipient(Player owner, Player seat)
     {
         if (!seat.IsDead || seat.maxHP <= 0)
             yield break;
         TurnManager.Instance?.RestoreForSkillRevival(seat, 1);
         BattleVfxController.Instance?.PlayRevive(seat, "炸团");
         Expansion16Controller.Log(seat, "因【炸团】复活，体力值为1");
-        yield return seat.DrawCardsAndWait(2);
+        yield return Expansion16Controller.LetDraw(owner, seat, 2);
     }
 
     /// <summary>The seat's death is settled, or another skill has undone it.</summary>
     public static IEnumerator AfterDeathResolved(Player p)
     {
-        if (pendingRevivals.Remove(p))
-            yield return p.IsDead ? ReviveRecipient(p) : p.DrawCardsAndWait(2);
+        if (pendingRevivals.Remove(p, out var owner))
+            yield return p.IsDead ? ReviveRecipient(owner, p) : Expansion16Controller.LetDraw(owner, p, 2);
     }
 
     /// <summary>炸团 may still bring the seat back, so nobody may take its place.</summary>
@@ -120,7 +120,7 @@ public static partial class ZodazevController
             if (!state.Awakened && p != state.Owner && state.TitlesOf(p) != ZodazevTitle.None)
                 return true;
         }
-        return pendingRevivals.Contains(p);
+        return pendingRevivals.ContainsKey(p);
     }
 
     // 重组Zodazev, the button.

@@ -72,12 +72,8 @@ public static partial class NewGeneralsController
 
     private static IEnumerator DrawWhatIsMissing(Player owner, Player target)
     {
-        var missing = Math.Max(0, target.maxHP - target.currentHP);
-        List<Card> drawn = [];
         if (target.IsAlive)
-            yield return target.DrawCardsAndWait(missing, drawn);
-        if (drawn.Count > 0)
-            Expansion16Controller.Log(owner, $"令{target.playerName}摸{drawn.Count}张牌");
+            yield return Expansion16Controller.LetDraw(owner, target, target.maxHP - target.currentHP);
     }
 
     private static IEnumerator TurnToHeart(Player owner)
