@@ -99,6 +99,14 @@ public sealed class TableClickTests : AtTable
         Assert.Equal((false, true), (stage.Shows("轻点屏幕收起"), Table.NativeSelecting));
     }
 
+    [Fact]
+    public void EscapeFoldsOpenCards()
+    {
+        using var panel = new HarvestChoicePanel([Other.handCards[0]], "");
+        stage.Step().Press(Key.Escape);
+        Assert.False(HarvestChoicePanel.IsSpread);
+    }
+
     /// <summary>The last card is still on its way when the first half comes.</summary>
     [Fact]
     public void TheSecondHalfOfADoubleClickPicksWhatTheFirstCouldNot()
