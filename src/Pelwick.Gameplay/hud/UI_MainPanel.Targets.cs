@@ -115,12 +115,13 @@ public partial class UI_MainPanel
         aimedAs = used.type;
         var legal = generalSkillActive ? GetLegalConversionTargets(card) : GetLegalTargets(card);
         var hasInstruction = used.type is CardType.JieDaoShaRen or CardType.HuoGong or CardType.TieSuoLianHuan;
+        var open = WithoutArmored(used, legal);
         // Another card of the same kind is still meant for the same seat.
-        if (isSameUse && !hasInstruction && before is not null && legal.Contains(before))
+        if (isSameUse && !hasInstruction && before is not null && open.Contains(before))
             proposedTarget = before;
         // 火攻 may also burn whoever plays it, but nobody means that.
         else if (generalSkillActive || hasInstruction ? legal is [var only] && only != currentPlayer : legal.Count > 0)
-            proposedTarget = Propose(used, legal);
+            proposedTarget = Propose(used, open);
         if (proposedTarget is not null)
             selectedPlayTargets.Add(proposedTarget);
 
@@ -132,6 +133,15 @@ public partial class UI_MainPanel
             ? legal.Find(seat => seat == currentPlayer) ?? legal.Find(seat => !IsKnownEnemy(seat))
             // 外卖 may do anybody good.
             : legal.Find(IsKnownEnemy) ?? legal.Find(seat => card.type == CardType.WaiMai || !IsKnownFriend(seat));
+
+    /// <summary>An enemy whose armour stops the attack is not meant, as long as another one is open to it.</summary>
+    private List<Player> WithoutArmored(Card card, List<Player> legal)
+    {
+        if (!Card.IsSha(card.type))
+            return legal;
+        var open = legal.FindAll(seat => !IsKnownEnemy(seat) || AiStrategy.PassesArmor(currentPlayer!, card, seat));
+        return open.Exists(IsKnownEnemy) ? open : legal;
+    }
 
     /// <summary>Where roles are hidden, nobody is.</summary>
     private bool IsKnownEnemy(Player seat) => TurnManager.Instance is { } turns && !turns.IsIdentityMatch() && turns.IsEnemy(currentPlayer, seat);

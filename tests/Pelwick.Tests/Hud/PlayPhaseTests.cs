@@ -133,6 +133,18 @@ public sealed class PlayPhaseTests : IDisposable
         Assert.Equal(prompt, hud.localResponsePrompt);
     }
 
+    [Fact]
+    public void AnAttackIsProposedWhereArmourDoesNotStopIt()
+    {
+        battle[2].Wears("仁王盾");
+        battle[1].Holds("杀♥7", "杀♠7");
+
+        hud.SelectCard(0);
+        Assert.Equal("B", Targets);
+        hud.SelectCard(1);
+        Assert.Equal("D", Targets);
+    }
+
     /// <summary>Nobody else has a hand that could be shown.</summary>
     [Fact]
     public void ThePlayerIsNotProposedAsTheTargetOfHisOwnFire()
@@ -321,6 +333,7 @@ public sealed class PlayPhaseTests : IDisposable
     [InlineData(RoomPlayMode.Identity, "lord", "杀", "D")]
     [InlineData(RoomPlayMode.Identity, "lord", "顺手牵羊", "")]
     [InlineData(RoomPlayMode.Identity, "own rider", "过河拆桥", "C")]
+    [InlineData(RoomPlayMode.Identity, "shielded", "杀♠7", "B")]
     public void WhatHurtsIsProposedForNoKnownFriend(RoomPlayMode play, string second, string card, string target)
     {
         using var table = Battle.With(seats: 4, play: play);
@@ -330,6 +343,8 @@ public sealed class PlayPhaseTests : IDisposable
             other.teamId = me.teamId;
         (me.role, other.role, table[3].Player.role) = second == "lord" ? (Role.Loyalist, Role.Lord, Role.Rebel) : (Role.Lord, Role.Loyalist, Role.Rebel);
         other.riderOwner = second == "own rider" ? me : null;
+        if (second == "shielded")
+            table[2].Wears("仁王盾");
         if (play == RoomPlayMode.Identity)
             RoleRules.BeginIdentityMatch(table.Turns.players);
         var panel = new Node("Hud").Add<TablePanel>();
