@@ -249,7 +249,9 @@ public partial class UI_MainPanel
     }
 
     private bool IsOutOfRange(Card card, Player? target)
-        => Card.IsSha(card.type) && target.Exists() && currentPlayer?.ReachesWithSha(card, target) == false;
+        => target.Exists() && currentPlayer.Exists() && (Card.IsSha(card.type)
+            ? !currentPlayer.ReachesWithSha(card, target)
+            : card.type is CardType.ShunShouQianYang or CardType.BingLiangCunDuan && !currentPlayer.ReachesWithTrick(card, target));
 
     private string GetCannotPlayReason(Card card, Player? target)
     {
@@ -262,7 +264,7 @@ public partial class UI_MainPanel
         if (card.type == CardType.Jiu && currentPlayer?.HasJiuLeft(card) == false)
             return "本回合使用酒的次数已用完";
         if (IsOutOfRange(card, target))
-            return "目标不在攻击范围内";
+            return Card.IsSha(card.type) ? "目标不在攻击范围内" : "目标距离大于1";
         return target is null && card.RequiresTarget ? "当前没有合法目标" : "当前不能使用这张牌";
     }
 

@@ -240,16 +240,19 @@ public sealed class PlayPhaseTests : IDisposable
     }
 
     /// <summary>Nobody stays picked, or Confirm would hit somebody who was not meant.</summary>
-    [Fact]
-    public void ARefusedSeatSaysWhy()
+    [Theory]
+    [InlineData("杀", "目标不在攻击范围内")]
+    [InlineData("顺手牵羊", "目标距离大于1")]
+    [InlineData("兵粮寸断", "目标距离大于1")]
+    public void ARefusedSeatSaysWhy(string card, string prompt)
     {
         battle[4].Wears("的卢");
-        battle[1].Holds("杀");
+        battle[1].Holds(card);
         hud.SelectCard(0);
 
         hud.SelectTargetBySeat(3);
         Assert.Equal("", Targets);
-        Assert.Equal("目标不在攻击范围内", hud.localResponsePrompt);
+        Assert.Equal(prompt, hud.localResponsePrompt);
 
         hud.OnConfirmClick();
         Assert.False(hud.interactionBusy);
