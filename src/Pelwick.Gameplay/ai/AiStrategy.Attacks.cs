@@ -141,9 +141,11 @@ public static partial class AiStrategy
     /// <summary>An attack that nobody dodges would hurt the target.</summary>
     /// <param name="weaponOverride">The answer is as if the seat wore this weapon.</param>
     public static bool CanStrike(Player? ai, Card? card, Player? target, bool converted = false, Card? weaponOverride = null)
+        => ai.Exists() && target.Exists() && card is not null && !IsBeyondHarm(ai, target) && !PardovenController.Protected(target)
+            && PassesArmor(ai, card, target, converted, weaponOverride);
+
+    internal static bool PassesArmor(Player ai, Card card, Player target, bool converted = false, Card? weaponOverride = null)
     {
-        if (!ai.Exists() || !target.Exists() || card is null || IsBeyondHarm(ai, target) || PardovenController.Protected(target))
-            return false;
         var weapon = weaponOverride ?? ai.weapon;
         if (IgnoresArmor(card, weapon))
             return true;

@@ -28,9 +28,9 @@ public partial class Player
             CardType.LeBuSiShu => IsOther(target) && !target.HasJudgeCard(CardType.LeBuSiShu),
             CardType.ShanDian => !HasJudgeCard(CardType.ShanDian),
             CardType.BingLiangCunDuan
-                => IsOther(target) && !target.HasJudgeCard(CardType.BingLiangCunDuan) && (IsNeighbour(target) || IsDistanceLifted(card)),
+                => IsOther(target) && !target.HasJudgeCard(CardType.BingLiangCunDuan) && ReachesWithTrick(card, target),
             CardType.GuoHeChaiQiao => IsOther(target) && target.HasAnyAreaCard(discarder: this),
-            CardType.ShunShouQianYang => IsOther(target) && target.HasAnyAreaCard() && (IsNeighbour(target) || IsDistanceLifted(card)),
+            CardType.ShunShouQianYang => IsOther(target) && target.HasAnyAreaCard() && ReachesWithTrick(card, target),
             CardType.JueDou => IsOther(target),
             CardType.JieDaoShaRen => IsOther(target) && target.weapon is not null,
             CardType.HuoGong => target.Exists() && target.handCards.Count > (target == this && handCards.Contains(card) ? 1 : 0),
@@ -72,8 +72,9 @@ public partial class Player
         => generalId == GeneralId.Rider || target.pack.sealedBy == this || mamaNoDistance || fishShaNoDistance
             || FiveTigerRules.IgnoresDistance(this, sha) || IsDistanceLifted(sha) || IsInAttackRange(target);
 
-    private bool IsInAttackRange(Player target) => TurnManager.Instance is { } turns && turns.IsInAttackRange(this, target);
+    /// <summary>顺手牵羊 and 兵粮寸断 go no further than a neighbour.</summary>
+    public bool ReachesWithTrick(Card trick, Player target)
+        => mamaNoDistance || IsDistanceLifted(trick) || (TurnManager.Instance is { } turns && turns.GetDistance(this, target) < 2);
 
-    private bool IsNeighbour(Player target)
-        => mamaNoDistance || (TurnManager.Instance is { } turns && turns.GetDistance(this, target) < 2);
+    private bool IsInAttackRange(Player target) => TurnManager.Instance is { } turns && turns.IsInAttackRange(this, target);
 }

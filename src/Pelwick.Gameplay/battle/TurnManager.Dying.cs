@@ -186,10 +186,12 @@ public partial class TurnManager
             isHuman = Expansion16Controller.Human(responder);
             if (isHuman)
             {
+                // For an enemy it would read like an order.
+                var use = IsKnownFriend(responder, dying) ? "请使用" : "可使用";
                 var cure = dying.poison > 0 ? $"清除{dying.poison}层中毒并" : "";
                 yield return UI_MainPanel.Instance!.WaitForCardResponse(
                     responder, allowed, type => answer = type,
-                    $"是否救援{dying.playerName}？体力值为{dying.currentHP}，需要{cure}回复至1点体力：请使用{UI_MainPanel.NamesOf(allowed)}");
+                    $"是否救援{dying.playerName}？体力值为{dying.currentHP}，需要{cure}回复至1点体力：{use}{UI_MainPanel.NamesOf(allowed)}");
             }
             else if (FindRescue(responder, dying, allowed) is { } found)
             {

@@ -143,8 +143,10 @@ public sealed class BattleMenuController : Component
 
     private void ToggleMore()
     {
-        if (modal is null && IsRunningBattle && !OpeningChoiceActive)
-            moreMenu.Active = !moreMenu.Active;
+        if (modal is not null || !IsRunningBattle || OpeningChoiceActive)
+            return;
+        moreMenu.Active = !moreMenu.Active;
+        Pointer.Renew(more.Node);
     }
 
     private bool OpenAuthoredModal(Node view)

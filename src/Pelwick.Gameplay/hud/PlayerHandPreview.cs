@@ -63,8 +63,10 @@ public sealed class PlayerHandPreview : Component, IPointerEnter, IPointerExit, 
             : badgeColor;
     }
 
+    /// <summary>Not beside the opening hand: the window would lie over the choice and the note.</summary>
     private bool CanView()
-        => IsOtherAlive() && player!.handCards.Count > 0 && (NewFiveController.PublicHand(player) || IsTeammateHand());
+        => !BattleMenuController.OpeningChoiceActive && IsOtherAlive() && player!.handCards.Count > 0
+            && (NewFiveController.PublicHand(player) || IsTeammateHand());
 
     private bool IsOtherAlive()
         => player.Exists() && player.IsAlive && TurnManager.Instance?.LocalPlayer is { } local && local != player;

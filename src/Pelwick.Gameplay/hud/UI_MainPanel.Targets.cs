@@ -115,12 +115,13 @@ public partial class UI_MainPanel
         aimedAs = used.type;
         var legal = generalSkillActive ? GetLegalConversionTargets(card) : GetLegalTargets(card);
         var hasInstruction = used.type is CardType.JieDaoShaRen or CardType.HuoGong or CardType.TieSuoLianHuan;
+        var open = WithoutArmored(used, legal);
         // Another card of the same kind is still meant for the same seat.
-        if (isSameUse && !hasInstruction && before is not null && legal.Contains(before))
+        if (isSameUse && !hasInstruction && before is not null && open.Contains(before))
             proposedTarget = before;
         // 火攻 may also burn whoever plays it, but nobody means that.
         else if (generalSkillActive || hasInstruction ? legal is [var only] && only != currentPlayer : legal.Count > 0)
-            proposedTarget = Propose(used, legal);
+            proposedTarget = Propose(used, open);
         if (proposedTarget is not null)
             selectedPlayTargets.Add(proposedTarget);
 
@@ -132,6 +133,15 @@ public partial class UI_MainPanel
             ? legal.Find(seat => seat == currentPlayer) ?? legal.Find(seat => !IsKnownEnemy(seat))
             // 外卖 may do anybody good.
             : legal.Find(IsKnownEnemy) ?? legal.Find(seat => card.type == CardType.WaiMai || !IsKnownFriend(seat));
+
+    /// <summary>An enemy whose armour stops the attack is not meant, as long as another one is open to it.</summary>
+    private List<Player> WithoutArmored(Card card, List<Player> legal)
+    {
+        if (!Card.IsSha(card.type))
+            return legal;
+        var open = legal.FindAll(seat => !IsKnownEnemy(seat) || AiStrategy.PassesArmor(currentPlayer!, card, seat));
+        return open.Exists(IsKnownEnemy) ? open : legal;
+    }
 
     /// <summary>Where roles are hidden, nobody is.</summary>
     private bool IsKnownEnemy(Player seat) => TurnManager.Instance is { } turns && !turns.IsIdentityMatch() && turns.IsEnemy(currentPlayer, seat);
@@ -239,7 +249,9 @@ public partial class UI_MainPanel
     }
 
     private bool IsOutOfRange(Card card, Player? target)
-        => Card.IsSha(card.type) && target.Exists() && currentPlayer?.ReachesWithSha(card, target) == false;
+        => target.Exists() && currentPlayer.Exists() && (Card.IsSha(card.type)
+            ? !currentPlayer.ReachesWithSha(card, target)
+            : card.type is CardType.ShunShouQianYang or CardType.BingLiangCunDuan && !currentPlayer.ReachesWithTrick(card, target));
 
     private string GetCannotPlayReason(Card card, Player? target)
     {
@@ -252,7 +264,7 @@ public partial class UI_MainPanel
         if (card.type == CardType.Jiu && currentPlayer?.HasJiuLeft(card) == false)
             return "本回合使用酒的次数已用完";
         if (IsOutOfRange(card, target))
-            return "目标不在攻击范围内";
+            return Card.IsSha(card.type) ? "目标不在攻击范围内" : "目标距离大于1";
         return target is null && card.RequiresTarget ? "当前没有合法目标" : "当前不能使用这张牌";
     }
 

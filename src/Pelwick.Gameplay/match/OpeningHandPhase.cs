@@ -9,6 +9,9 @@ public sealed class OpeningHandPhase(List<Player> seats, Player? local)
     public const float Duration = 15;
     public const int MaxSwaps = 3;
 
+    /// <summary>Of that time the last seconds belong to the decision: nothing may cover it any longer.</summary>
+    private const float SecondsToDecide = 5;
+
     private const float FirstReadySeconds = 0.5f;
     private const float ReadySecondsPerSeat = 0.08f;
 
@@ -23,6 +26,8 @@ public sealed class OpeningHandPhase(List<Player> seats, Player? local)
     public bool AllReady => ready.Count == players.Count;
 
     public float SecondsLeft => Math.Max(0, started + Duration - Clock.RealTime);
+
+    public bool IsEnding => Active && SecondsLeft <= SecondsToDecide;
 
     public IEnumerator Run()
     {

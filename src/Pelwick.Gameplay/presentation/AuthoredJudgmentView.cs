@@ -18,4 +18,7 @@ public sealed class AuthoredJudgmentView : Component
     public Text Back = null!;
     public Text Suit = null!;
     public Text CardName = null!;
+
+    /// <summary>Autoplay, whose notice lies below, ends with a press anywhere.</summary>
+    protected override void Frame() => Group.CatchesPointer = TurnManager.Instance is not { IsLocalAutoplay: true };
 }

@@ -62,7 +62,7 @@ public sealed class DyingTests
 
         // The player himself is the last, and nobody helps after his refusal.
         Assert.Equal(["救援提示：B濒死，等待B", "救援提示：B濒死，等待D", "救援提示：B濒死", ""], lines);
-        Assert.Equal(["是否救援B？体力值为-1，需要回复至1点体力：请使用【桃】"], battle.Hud.Questions);
+        Assert.Equal(["是否救援B？体力值为-1，需要回复至1点体力：可使用【桃】"], battle.Hud.Questions);
     }
 
     /// <summary>Each layer of poison takes a card of its own.</summary>

@@ -40,6 +40,15 @@ public sealed class BattleMenuTests : AtTable
         Assert.Equal(-1, Table.selectedCardIndex);
     }
 
+    [Fact]
+    public void ADoubleClickOpensTheMenu()
+    {
+        stage.DoubleClick("more");
+        Assert.True(stage.Shows("托管"));
+        stage.Press(Key.Escape);
+        Assert.False(stage.Shows("托管"));
+    }
+
     [Theory]
     [InlineData("档案", "Top[0]")]
     [InlineData("轻点屏幕收起", "2号·4张")]
@@ -142,6 +151,15 @@ public sealed class BattleMenuTests : AtTable
 
         stage.Click("more").Click("托管").Wait(2);
         Assert.False(answer);
+    }
+
+    [Fact]
+    public void AutoplayAlsoEndsWhileACardIsJudged()
+    {
+        stage.Click("more").Click("托管");
+        Table.Run(Table.ShowJudgment(null, "闪电", "黑桃2～9", null, ""));
+        stage.Wait(0.3f).Press(Key.Escape);
+        Assert.Equal((false, true), (stage.Shows("托管中"), Table.IsJudgmentVisible));
     }
 
     [Fact]

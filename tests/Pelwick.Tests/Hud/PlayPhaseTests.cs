@@ -133,6 +133,18 @@ public sealed class PlayPhaseTests : IDisposable
         Assert.Equal(prompt, hud.localResponsePrompt);
     }
 
+    [Fact]
+    public void AnAttackIsProposedWhereArmourDoesNotStopIt()
+    {
+        battle[2].Wears("仁王盾");
+        battle[1].Holds("杀♥7", "杀♠7");
+
+        hud.SelectCard(0);
+        Assert.Equal("B", Targets);
+        hud.SelectCard(1);
+        Assert.Equal("D", Targets);
+    }
+
     /// <summary>Nobody else has a hand that could be shown.</summary>
     [Fact]
     public void ThePlayerIsNotProposedAsTheTargetOfHisOwnFire()
@@ -228,16 +240,19 @@ public sealed class PlayPhaseTests : IDisposable
     }
 
     /// <summary>Nobody stays picked, or Confirm would hit somebody who was not meant.</summary>
-    [Fact]
-    public void ARefusedSeatSaysWhy()
+    [Theory]
+    [InlineData("杀", "目标不在攻击范围内")]
+    [InlineData("顺手牵羊", "目标距离大于1")]
+    [InlineData("兵粮寸断", "目标距离大于1")]
+    public void ARefusedSeatSaysWhy(string card, string prompt)
     {
         battle[4].Wears("的卢");
-        battle[1].Holds("杀");
+        battle[1].Holds(card);
         hud.SelectCard(0);
 
         hud.SelectTargetBySeat(3);
         Assert.Equal("", Targets);
-        Assert.Equal("目标不在攻击范围内", hud.localResponsePrompt);
+        Assert.Equal(prompt, hud.localResponsePrompt);
 
         hud.OnConfirmClick();
         Assert.False(hud.interactionBusy);
@@ -321,6 +336,7 @@ public sealed class PlayPhaseTests : IDisposable
     [InlineData(RoomPlayMode.Identity, "lord", "杀", "D")]
     [InlineData(RoomPlayMode.Identity, "lord", "顺手牵羊", "")]
     [InlineData(RoomPlayMode.Identity, "own rider", "过河拆桥", "C")]
+    [InlineData(RoomPlayMode.Identity, "shielded", "杀♠7", "B")]
     public void WhatHurtsIsProposedForNoKnownFriend(RoomPlayMode play, string second, string card, string target)
     {
         using var table = Battle.With(seats: 4, play: play);
@@ -330,6 +346,8 @@ public sealed class PlayPhaseTests : IDisposable
             other.teamId = me.teamId;
         (me.role, other.role, table[3].Player.role) = second == "lord" ? (Role.Loyalist, Role.Lord, Role.Rebel) : (Role.Lord, Role.Loyalist, Role.Rebel);
         other.riderOwner = second == "own rider" ? me : null;
+        if (second == "shielded")
+            table[2].Wears("仁王盾");
         if (play == RoomPlayMode.Identity)
             RoleRules.BeginIdentityMatch(table.Turns.players);
         var panel = new Node("Hud").Add<TablePanel>();

@@ -99,6 +99,14 @@ public sealed class TableClickTests : AtTable
         Assert.Equal((false, true), (stage.Shows("轻点屏幕收起"), Table.NativeSelecting));
     }
 
+    [Fact]
+    public void EscapeFoldsOpenCards()
+    {
+        using var panel = new HarvestChoicePanel([Other.handCards[0]], "");
+        stage.Step().Press(Key.Escape);
+        Assert.False(HarvestChoicePanel.IsSpread);
+    }
+
     /// <summary>The last card is still on its way when the first half comes.</summary>
     [Fact]
     public void TheSecondHalfOfADoubleClickPicksWhatTheFirstCouldNot()
@@ -396,6 +404,30 @@ public sealed class TableClickTests : AtTable
         stage.Click(window).Step();
         Turns.Run(new OpeningHandPhase(Turns.players, Turns.LocalPlayer).Run());
         stage.Step(2).Point("完成");
+    }
+
+    /// <summary>But nobody reads past the exchange.</summary>
+    [Theory]
+    [InlineData("装备区", "Top[0]", "详情")]
+    [InlineData("人机档案 · 模拟战绩", "Top[0]", "档案")]
+    [InlineData("装备区", "Mark_duzu")]
+    public void SeatsCanBeReadBesideTheOpeningHand(string text, params string[] clicks)
+    {
+        const float EndOfReading = OpeningHandPhase.Duration - 5;
+        Loop.Reset();
+        stage.Open("Battle1v1").Wait(1);
+        Battle.Become(Other, GeneralId.Duzu);
+        stage.Step(2);
+        Array.ForEach(clicks, what => stage.Click(what));
+        stage.Wait(EndOfReading - 2);
+        Assert.True(stage.Shows(text));
+
+        stage.Wait(1.2f);
+        Assert.False(stage.Shows(text));
+        stage.Click("Top[0]");
+        Assert.False(stage.Shows("详情"));
+        stage.Click("完成").Wait(0.1f);
+        Assert.False(Turns.IsOpeningHandPhase);
     }
 
     /// <summary>The pointer still lies where the last page had its button, beside the opening hand and when that has gone.</summary>

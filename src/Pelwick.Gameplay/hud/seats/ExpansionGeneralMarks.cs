@@ -113,7 +113,8 @@ public sealed partial class ExpansionGeneralMarks : Component
         if (BattlePlayerPanel.TryPick(owner))
             return;
         BattleAppearanceMenu.Instance?.Close();
-        switch (key)
+        // Before the first turn every pile is empty, and its window would outlast the exchange of the opening hand.
+        switch (BattleMenuController.OpeningChoiceActive ? "" : key)
         {
             case "food" or "hidden":
                 Expansion16UI.InspectPile(owner, concealed: key == "hidden");

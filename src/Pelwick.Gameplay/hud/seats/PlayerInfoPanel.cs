@@ -45,7 +45,8 @@ public sealed class PlayerInfoPanel : Singleton<PlayerInfoPanel>
     public static bool HasRequiredInteraction
         => Expansion16UI.IsOpen || HarvestChoicePanel.IsOpen
             || UI_MainPanel.Instance is { IsLocalPlayerPrompted: true } or { HasModalDecisionTimer: true } or { IsJudgmentVisible: true }
-            || BattleVfxController.Instance is { IsBoyiResultPlaying: true };
+            || BattleVfxController.Instance is { IsBoyiResultPlaying: true }
+            || TurnManager.Instance is { OpeningHandPhase.IsEnding: true };
 
     public void BindSavedReferences() => close.OnClick(Hide);
 
