@@ -148,6 +148,13 @@ public partial class Player
             judgeCards.Add(card);
     }
 
+    /// <param name="from">Before whom the trick has lain, if it has not just been used.</param>
+    public IEnumerator SetJudgmentCardAndWait(Card card, Player? from = null)
+    {
+        yield return Guarded(UI_MainPanel.Instance?.AnimateDelayedTrick(card, from, this));
+        SetJudgmentCard(card);
+    }
+
     public void RemoveJudgmentCard(Card card) => judgeCards.Remove(card);
 
     public Card? GetJudgeCard(CardType type)

@@ -87,7 +87,7 @@ public partial class ResponseSystem : Singleton<ResponseSystem>
             case CardType.LeBuSiShu or CardType.BingLiangCunDuan or CardType.ShanDian:
                 // A skill that answered to the use may have taken the card, or have brought another one of its kind.
                 if (!Player.HasMovedOn(card) && !target.HasJudgeCard(card.type))
-                    target.SetJudgmentCard(card);
+                    yield return target.SetJudgmentCardAndWait(card);
                 break;
             case CardType.GuoHeChaiQiao:
                 yield return ResolveAreaChoice(user, target, gain: false);

@@ -58,7 +58,7 @@ public partial class TurnManager
         }
         else if (GetNextAlivePlayerWithoutJudgeCard(player, CardType.ShanDian) is { } next)
         {
-            next.SetJudgmentCard(trick);
+            yield return next.SetJudgmentCardAndWait(trick, player);
             UI_MainPanel.Instance?.AddLog($"【闪电】在判定前被无懈，移交给{next.playerName}");
         }
         else
@@ -108,7 +108,7 @@ public partial class TurnManager
         next = hits ? null : GetNextAlivePlayerWithoutJudgeCard(player, CardType.ShanDian);
         if (next is not null)
         {
-            next.SetJudgmentCard(lightning);
+            yield return next.SetJudgmentCardAndWait(lightning, player);
             yield break;
         }
         yield return DiscardWithAnimation(lightning, player);

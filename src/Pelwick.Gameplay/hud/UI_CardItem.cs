@@ -159,6 +159,6 @@ public sealed class UI_CardItem : Component, IPointerEnter, IPointerExit, IPoint
     {
         Init(-1, card);
         CardImage.CatchesPointer = true;
-        (Node.Get<Button>() ?? Node.Add<Button>()).Clicked = onClick;
+        Node.Get<Button>()!.Clicked = onClick;
     }
 }

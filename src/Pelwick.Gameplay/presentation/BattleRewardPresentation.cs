@@ -15,6 +15,9 @@ public sealed class BattleRewardPresentation : Component
 
     private Routine? counting;
 
+    /// <summary>The page of the result comes in slowly.</summary>
+    private bool IsSeen => Node.Above<CanvasGroup>() is not { Alpha: < 0.5f };
+
     public static void Show(Node root, ProfileService.BattleReward reward)
     {
         if (root.Find<BattleRewardPresentation>() is not { authoredChips.Length: Chips } row)
@@ -40,7 +43,7 @@ public sealed class BattleRewardPresentation : Component
     // The game stands still behind the result, so this counts real time.
     private IEnumerator CountUp(int[] gains)
     {
-        for (var elapsed = 0f; elapsed < Seconds; elapsed += Clock.RealDelta)
+        for (var elapsed = 0f; elapsed < Seconds; elapsed += IsSeen ? Clock.RealDelta : 0)
         {
             for (var i = 0; i < Chips; i++)
                 Show(i, gains[i], 1 - MathF.Pow(1 - Ease.Share(elapsed, i * NextChipAfter, i * NextChipAfter + ChipSeconds), 3));

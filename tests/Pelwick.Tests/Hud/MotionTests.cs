@@ -110,6 +110,21 @@ public sealed class MotionTests : IDisposable
         Assert.Empty(OnPortrait(king));
     }
 
+    [Fact]
+    public void AnAwakeningIsSeenWhenItsSceneIsOver()
+    {
+        var awakened = Seat(3);
+        awakened.generalId = GeneralId.Plossen;
+        stage.Step(2);
+        awakened.pack.plossenAwakened = true;
+        SkillPresentation.BeginSpecial(awakened, "绳法", Color.White);
+
+        for (Assert.True(SpecialSkillCinematicController.IsBusy); SpecialSkillCinematicController.IsBusy; stage.Step())
+            Assert.Empty(OnPortrait(awakened));
+        stage.Step(2);
+        Assert.Single(OnPortrait(awakened));
+    }
+
     [Theory]
     [InlineData("3 1 5", "1-3 3-5")]
     [InlineData("1 2 3 4 5 6 7 8", "1-2 2-3 3-4 4-5 5-6 6-7 7-8 8-1")]
@@ -196,6 +211,37 @@ public sealed class MotionTests : IDisposable
 
         Assert.Equal(2, shown.Count);
         Assert.All(shown.Zip([attacker, target]), card => Assert.Equal(Middle(BattlePlayerPanel.Of(card.Second)!.Node).X, Middle(card.First).X, 40f));
+    }
+
+    [Theory]
+    [InlineData("used")]
+    [InlineData("judged")]
+    [InlineData("nullified")]
+    public void LightningFliesToWhomItThreatens(string how)
+    {
+        var isUsed = how == "used";
+        var (from, to) = (Seat(2), Seat(isUsed ? 2 : 3));
+        turns.players.ForEach(seat => seat.handCards.Clear());
+        if (how == "nullified")
+            from.handCards.Add(new WuXieCard(CardSuit.Spade, 11));
+        var lightning = new ShanDianCard(CardSuit.Spade, 1);
+        from.SetJudgmentCard(isUsed ? null : lightning);
+        CardManager.Instance!.drawPile.Insert(0, new ShaCard(CardSuit.Heart, 3));
+        var run = turns.Run(isUsed ? ResponseSystem.Instance!.ResolveCard(lightning, from, to) : turns.ResolveJudgmentArea(from));
+
+        List<Vector2> way = [];
+        for (; !run.IsDone; stage.Step())
+        {
+            if (effects.overlay.Children.FirstOrDefault(effect => effect.Name == "Delayed_闪电") is not { } flying)
+                continue;
+            Assert.DoesNotContain(lightning, to.judgeCards);
+            way.Add(Middle(flying));
+        }
+
+        Assert.Contains(lightning, to.judgeCards);
+        var start = isUsed ? hud.UserCardEF_Image.Node : BattlePlayerPanel.Of(from)!.Node;
+        Assert.InRange(Vector2.Distance(Middle(start), way[0]), 0, 30);
+        Assert.InRange(Vector2.Distance(Middle(BattlePlayerPanel.Of(to)!.Node), way[^1]), 0, 30);
     }
 
     /// <summary>The result of a battle waits for them while game time stands.</summary>

@@ -36,15 +36,20 @@ public sealed class ResultTests : IDisposable
     }
 
     [Fact]
-    public void RewardsCountUpWhileTheGameStands()
+    public void RewardsThatCanBeSeenCountUpWhileTheGameStands()
     {
         Loop.Reset();
         var row = Assets.Load<Template>("Pieces/BattleResult")!.Create<BattleRewardPresentation>();
         row.Node.SetParent(null);
         Clock.Scale = 0;
+        var page = row.Node.Add<CanvasGroup>();
+        page.Alpha = 0.4f;
 
         row.PlayAuthored(new() { AccountGain = 100, GeneralGain = 40, CoinsGain = 30 });
         Assert.False(row.authoredChips[1].Active);
+        Wait(1);
+        Assert.Equal(["+0", "+0", "+0"], Numbers());
+        page.Alpha = 0.5f;
         Wait(0.45f);
         Assert.Equal(["+95", "+35", "+22"], Numbers());
         Wait(0.5f);

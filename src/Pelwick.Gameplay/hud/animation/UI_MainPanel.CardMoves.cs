@@ -42,6 +42,11 @@ public partial class UI_MainPanel
             yield return AnimateVisibleCardBetween(card, PlayedCardPlace, BattleVfxController.FindPanel(owner)?.Node ?? PlayedCardPlace, "Equipped_" + card.DisplayName, true);
     }
 
+    /// <param name="from">Before whom the trick has lain; one that has just been used comes from the middle of the table.</param>
+    public virtual IEnumerator AnimateDelayedTrick(Card card, Player? from, Player target)
+        => AnimateVisibleCardBetween(
+            card, BattleVfxController.FindPanel(from)?.Node ?? PlayedCardPlace, BattleVfxController.FindPanel(target)?.Node ?? PlayedCardPlace, "Delayed_" + card.DisplayName, true);
+
     public virtual IEnumerator AnimateCardToDeck(Card? card, Player? owner, bool bottom)
     {
         if (card is not null && owner.Exists())

@@ -15,16 +15,23 @@ public partial class BattleVfxController
     /// <summary>Called by the seat when its general's picture has changed.</summary>
     public virtual void PlayFormChange(Player? player)
     {
-        if (!IsRunning || FindPanel(player) is not { } panel)
-            return;
-        Run(player!.generalId switch
+        if (IsRunning && player.Exists())
+            Run(FormChangeRoutine(player));
+    }
+
+    private IEnumerator FormChangeRoutine(Player player)
+    {
+        yield return AfterScenes();
+        if (FindPanel(player) is not { } panel)
+            yield break;
+        yield return player.generalId switch
         {
             GeneralId.Plossen => PlossenAwakeningRoutine(panel),
             GeneralId.Trevallic => PortraitTransition(panel, new(0.38f, 0.8f, 1), TrevallicController.FormEffectName(player)),
             GeneralId.Sorrendt => PortraitTransition(panel, new(1, 0.68f, 0.2f), "大胃袋 · 膨胀"),
             GeneralId.King => PortraitTransition(panel, new(0.4f, 0.87f, 1), player.pack.frozen ? "冷藏" : "解除冷藏"),
             _ => PortraitTransition(panel, new(0.75f, 0.4f, 1), "三生武魂"),
-        });
+        };
     }
 
     /// <summary>What a skill has done to its own general.</summary>

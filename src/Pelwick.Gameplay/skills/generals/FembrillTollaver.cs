@@ -49,6 +49,7 @@ public static partial class NewGeneralsController
             yield return Guarded(hud!.WaitForCardPoolSelection(revealed, "【双雄】：选择获得一张牌", card => kept = card, title: "双雄"));
 
         p.fembrillDuelColorCard = kept ??= revealed[0];
+        yield return Guarded(hud?.AnimateGainedCard(kept, p, reveal: true));
         Expansion16Controller.Log(p, $"发动【双雄】，获得{kept.GetTopLeftText()}【{kept.DisplayName}】");
         p.GainCard(kept);
         foreach (var card in revealed)
