@@ -32,7 +32,7 @@ public class ShaCard : Card
         _ => "造成1点普通伤害",
     };
 
-    public override string Explanation => ShortDescription + "；每回合限一张杀";
+    public override string Explanation => ShortDescription + "；每回合限一张杀；目标须在攻击范围内，没有武器时为1";
 
     public override bool RequiresTarget => true;
 }
@@ -60,5 +60,5 @@ public sealed class JiuCard(CardSuit suit, int rank) : Card(CardType.Jiu, suit, 
 {
     public override string ShortDescription => "下一张【杀】伤害+1";
 
-    public override string Explanation => "下一张【杀】伤害+1（限本回合）；也可以在自己濒死时回复1点体力";
+    public override string Explanation => "本回合下一张【杀】伤害+1，每回合限一张酒；也可以在自己濒死时回复1点体力";
 }

@@ -27,7 +27,7 @@ public static class CardFactory
         CardType.TieSuoLianHuan => new ClassicTrickCard(type, suit, rank, "选择一至两名角色横置或重置；也可重铸摸一张牌", requiresTarget: true, delayed: false,
             explanation: "选择一至两名角色横置或重置；也可重铸摸一张牌。横置的角色受到火焰或雷电伤害时，其他横置的角色受到同样的伤害"),
         CardType.BingLiangCunDuan => new ClassicTrickCard(type, suit, rank, "判定不为梅花则跳过摸牌阶段", requiresTarget: true, delayed: true,
-            explanation: "判定不为梅花则跳过摸牌阶段；只能对距离为1的角色使用"),
+            explanation: "判定不为梅花则跳过摸牌阶段；只能对距离为1的角色使用（相邻为1，坐骑另计）"),
 
         CardType.Weapon => new WeaponCard(suit, rank),
         CardType.Armor => new ArmorCard(suit, rank),

@@ -48,7 +48,7 @@ public sealed class ShunShouQianYangCard(CardSuit suit, int rank) : Card(CardTyp
 {
     public override string ShortDescription => "获得对方一张牌";
 
-    public override string Explanation => "获得对方一张牌；只能对距离为1的角色使用";
+    public override string Explanation => "获得对方一张牌；只能对距离为1的角色使用（相邻为1，坐骑另计）";
 
     public override bool RequiresTarget => true;
 }

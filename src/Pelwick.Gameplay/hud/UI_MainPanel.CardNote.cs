@@ -48,6 +48,8 @@ public partial class UI_MainPanel
     /// <summary>As long as the pointer rests on a card, the note speaks of that one.</summary>
     public void PointAtCard(Card? card) => PointAt(card, null, NoteOn(card));
 
+    public void PointAtMark(string note) => PointAt(null, null, note);
+
     /// <summary>The same with a skill's button. One that goes takes no other text along.</summary>
     private void PointAtSkill(int index, bool isPointed)
     {
@@ -89,7 +91,7 @@ public partial class UI_MainPanel
     /// counts.</summary>
     internal string CardNote
         => pointedNote == "" || (pointedCard is not null && pointedCard == generalSkillEquipmentCard) ? cardNote
-            : pointedCard is not null && Asked is Question.SkillPick or Question.Seats or Question.CardPair ? $"{pointedNote}\n{cardNote}"
+            : pointedSkill is null && Asked is Question.SkillPick or Question.Seats or Question.CardPair ? $"{pointedNote}\n{cardNote}"
             : pointedNote;
 
     /// <summary>How far the note stands below its usual place, to which it returns when it is shown anew.</summary>
@@ -130,6 +132,9 @@ public partial class UI_MainPanel
         var aside = HarvestChoicePanel.IsSpread ? BelowHarvest
             : localAreaCards is { Active: true } || enemyAreaCards is { Active: true } ? BelowStrips
             : default;
+        // There stands a phone's local seat.
+        if (responsiveDescriptionLayout)
+            aside.X = 0;
         cardNotePlace ??= note.Position;
         note.Position = cardNotePlace.Value + aside + new Vector2(noteShift, 0);
         if (!responsiveDescriptionLayout)

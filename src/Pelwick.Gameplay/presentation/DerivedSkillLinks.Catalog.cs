@@ -5,6 +5,10 @@ public sealed partial class DerivedSkillLinks
 {
     private static readonly (Kind Kind, string Name, string Description)[] Things =
     [
+        (Kind.Skill, "限定技", "每局游戏只能发动一次"),
+        (Kind.Skill, "觉醒技", "满足条件时强制发动，每局游戏一次"),
+        (Kind.Skill, "主公技", "只有主公才能发动"),
+        (Kind.Card, "手牌上限", "回合结束时最多留下的手牌数，一般等于体力值；多出的须弃置"),
         (Kind.Card, "普通锦囊", "使用后立即生效的锦囊牌，即延时锦囊以外的锦囊牌"),
         (Kind.Card, "延时锦囊", "置于判定区，到判定阶段才生效的锦囊牌：乐不思蜀、兵粮寸断、闪电"),
         (Kind.Card, "伤害锦囊", "决斗、南蛮入侵、万箭齐发、火攻"),

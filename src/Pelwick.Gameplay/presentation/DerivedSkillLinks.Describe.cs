@@ -47,6 +47,25 @@ public sealed partial class DerivedSkillLinks
         return written.ToString();
     }
 
+    /// <summary>What a seat's mark or title stands for; nothing where its words say it all.</summary>
+    /// <param name="owner">Several generals may have a skill of that name.</param>
+    internal static string NoteOn(string mark, GeneralDefinition owner)
+    {
+        var word = mark.Split(' ')[0] switch
+        {
+            "暗置" => "漂泊",
+            "余命" => "九命",
+            "对峙" => "Ostravel",
+            "逍遥" => "逍遥牌堆",
+            "醉酒" => "酒",
+            "阴" or "阳" => "双绷、凶悍",
+            var name => name,
+        };
+        return Catalog.Where(target => word == target.Name || (target.Name.Length > 1 && word.Contains(target.Name)))
+            .OrderByDescending(target => target.Name.Length).ThenByDescending(target => target.OwnerGeneralName == owner.Name)
+            .Select(target => $"【{target.Name}】\n{target.Description}").FirstOrDefault("");
+    }
+
     private static bool StandsAt(string text, int at, string name)
     {
         if (string.CompareOrdinal(text, at, name, 0, name.Length) != 0)

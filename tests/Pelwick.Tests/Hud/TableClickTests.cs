@@ -88,6 +88,50 @@ public sealed class TableClickTests : AtTable
         Assert.False(window.Node.ScreenRect.IntersectsWith(Table.cardDescriptionBubble!.Node.ScreenRect));
     }
 
+    [Fact]
+    public void TheNoteFollowsWhatLiesBeforeASeat()
+    {
+        var deck = CardCatalog.CreateStandardDuelDeck();
+        Other.armor = deck.Find(card => card.DisplayName == "仁王盾");
+        Other.judgeCards.AddRange([new LeBuCard(CardSuit.Spade, 6), new ShanDianCard(CardSuit.Spade, 1)]);
+        Other.poison = 2;
+        var seat = BattlePlayerPanel.Of(Other)!;
+
+        stage.Step().Point(seat.authoredEquipment[1].Node);
+        Assert.StartsWith("仁王盾  ", Table.CardNote);
+        Other.armor = deck.Find(card => card.DisplayName == "藤甲");
+        stage.Step();
+        Assert.StartsWith("藤甲  ", Table.CardNote);
+        Other.armor = null;
+        stage.Step();
+        Assert.Equal("", Table.CardNote);
+
+        // The next one moves up.
+        stage.Point(seat.authoredJudgments[0].Node);
+        Assert.StartsWith("乐不思蜀  ", Table.CardNote);
+        Other.judgeCards.RemoveAt(0);
+        stage.Step();
+        Assert.StartsWith("闪电  ", Table.CardNote);
+
+        stage.Point(seat.Node.Named("Mark_poison")!);
+        Assert.StartsWith("【中毒】\n", Table.CardNote);
+        stage.Click(seat.Node.Named("Mark_poison")!);
+        Assert.True(PlayerInfoPanel.Instance!.overlay.Active);
+    }
+
+    /// <summary>They bear no word at all.</summary>
+    [Fact]
+    public void AMaskTellsWhatItDoes()
+    {
+        Battle.Become(Turns.LocalPlayer!, GeneralId.ToyokawaSakiko);
+        Turns.Run(ZodazevController.OnGameStart());
+        ZodazevAssignmentUI.LeaveToComputer();
+        stage.Wait(0.5f);
+
+        stage.Point(BattlePlayerPanel.Of(Other)!.Node.Named("Title_Doloris")!);
+        Assert.StartsWith("【Doloris】\n锁定技，", Table.CardNote);
+    }
+
     /// <summary>The skill asks only after the hand was opened.</summary>
     [Fact]
     public void EscapeClosesAnOpenHandBeforeItGivesUpASkill()

@@ -71,7 +71,7 @@ public sealed partial class GlossaryTests : IDisposable
 
     [Theory]
     [InlineData(GeneralId.Tarnovel, "怒斩", "锁定技，你的【[杀]】伤害+X（X为目标手牌中【[杀]】的数量，包含属性杀）。")]
-    [InlineData(GeneralId.NiuLai, "妈妈", "限定技，锁定技。你首次受到角色造成的伤害后，召唤[妈妈]登场（满八人时须有阵亡者的座位），她只攻击伤害过你的角色，包括队友；此后你阵亡时，她一同阵亡。若[妈妈]未曾登场，你阵亡时改为变成[妈妈]：体力为8，摸四张牌，使用牌无距离限制。")]
+    [InlineData(GeneralId.NiuLai, "妈妈", "[限定技]，锁定技。你首次受到角色造成的伤害后，召唤[妈妈]登场（满八人时须有阵亡者的座位），她只攻击伤害过你的角色，包括队友；此后你阵亡时，她一同阵亡。若[妈妈]未曾登场，你阵亡时改为变成[妈妈]：体力为8，摸四张牌，使用牌无距离限制。")]
     public void AGeneralsOwnSkillsAreNotExplainedAgain(GeneralId general, string skill, string expected)
     {
         var skills = GeneralCatalog.GetSkills(general);

@@ -292,6 +292,8 @@ public sealed class MenuPageTests() : AtHome("<size=90>阿明</size>")
         var chosen = GameSession.SelectedGeneral;
         Assert.Equal(GeneralCatalog.Get(lord ?? chosen).Name, view.Name.Content);
         Assert.Equal(isLord, view.Meta.Content.Contains(" · 主公 · "));
+        stage.Point(view.Name.Node.Parent!);
+        Assert.Equal((true, view.Name.Content), (view.Offers.skills!.Node.Active, view.Offers.skills.title.Content));
 
         stage.Click(isLord ? "确认主公武将" : "确认出战").Wait(0.5f);
         var players = TurnManager.Instance!.players;

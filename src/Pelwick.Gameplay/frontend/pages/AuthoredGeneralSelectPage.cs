@@ -37,6 +37,7 @@ public partial class AuthoredGeneralSelectPage : AuthoredScenePage
             view.PortraitGround.Color = FactionCatalog.ColorOf(definition.Faction);
         }
         view.Name.Content = definition.Name;
+        Explain(general);
         if (!localLord)
             return;
         view.Meta.Content = $"{definition.Faction} · 主公 · {definition.MaxHp} 体力";
@@ -81,9 +82,17 @@ public partial class AuthoredGeneralSelectPage : AuthoredScenePage
         view.Name.Content = localLord ? "请选择武将" : "等待主公选将";
         view.Meta.Content = localLord ? "点击左侧候选查看详情" : "本局主公已选择此武将";
         view.Skill.Content = "";
+        Explain(null);
         view.Portrait.Node.Active = false;
         if (view.PortraitGround.Exists())
             view.PortraitGround.Node.Active = false;
+    }
+
+    /// <summary>The lord explains himself under the pointer, where the offers do.</summary>
+    private void Explain(GeneralId? lord)
+    {
+        var view = activeMilitary!;
+        view.Name.Node.Parent!.GetOrAdd<HoverNote>().Follow(isPointed => view.Offers.skills?.Show(isPointed ? lord : null));
     }
 
     /// <summary>What the page shows to a lord, or to everybody else.</summary>

@@ -40,6 +40,7 @@ public sealed partial class BattlePlayerPanel
             : shown.Card is NamedEquipmentCard { Key: not EquipmentKey.None } named ? "gear-" + named.Key
             : "gear-SnowLeopard";
         gear[slot].Picture = GameplayAssets.Load<Picture>("Pieces/" + picture);
+        Explain(tag, shown.Card);
     }
 
     private void RefreshJudgments()
@@ -56,8 +57,12 @@ public sealed partial class BattlePlayerPanel
                 continue;
             judgmentNames[i].Content = GetCardTagText(card);
             tag.Color = GetCardTagColor(card);
+            Explain(tag, card);
         }
     }
+
+    private static void Explain(Image tag, Card? card)
+        => tag.Node.GetOrAdd<HoverNote>().Follow(isPointed => UI_MainPanel.Instance?.PointAtCard(isPointed ? card : null));
 
     private static string GetCardTagText(Card? card) => card switch
     {

@@ -136,6 +136,7 @@ public sealed partial class ExpansionGeneralMarks
         {
             label.Content = text;
             label.Node.Get<LayoutElement>()!.PreferredWidth = Math.Min(label.PreferredSize().X, WidestMark);
+            Explain(TokenOf(key).Node, text);
         }
         label.Color = tint ?? RuntimeUiFactory.Paper;
         visible.Add(key);

@@ -85,7 +85,10 @@ public sealed partial class ExpansionGeneralMarks : Component
         foreach (var icon in authoredTitles)
             titles.Add((Enum.Parse<ZodazevTitle>(icon.Node.Name["Title_".Length..]), icon, icon.Node.Get<Outline>()!));
         foreach (var sign in authoredTitles.Select(icon => icon.Node).Append(authoredGuard))
+        {
             sign.Add<Button>().Clicked = () => Inspect(sign.Name);
+            Explain(sign, sign == authoredGuard ? "护祥" : sign.Name);
+        }
     }
 
     /// <summary>Shows the seat as it is now; runs in every frame.</summary>
@@ -106,6 +109,10 @@ public sealed partial class ExpansionGeneralMarks : Component
         authoredGuard.Active = ZodazevController.ShowGuardMark(p, TurnManager.Instance?.LocalPlayer);
         RefreshPreviousCard(p);
     }
+
+    private void Explain(Node sign, string mark)
+        => sign.GetOrAdd<HoverNote>().Follow(
+            isPointed => UI_MainPanel.Instance?.PointAtMark(isPointed ? DerivedSkillLinks.NoteOn(mark, owner!.General) : ""));
 
     /// <summary>A pile shows its cards; everything else is explained among the seat's details.</summary>
     private void Inspect(string key)
