@@ -19,9 +19,6 @@ public sealed class AuthoredSkillChoiceView : Component
     /// <summary>Tells what the skill does that an option names.</summary>
     public Node Explanation = null!;
 
-    /// <summary>A label this many times as long as its button is wide could no longer be read in one line.</summary>
-    private const float LongestLine = 1.25f;
-
     /// <summary>From the window's upper edge down to the hand.</summary>
     private const float Room = 393;
 
@@ -34,9 +31,7 @@ public sealed class AuthoredSkillChoiceView : Component
     {
         var button = Template.Copy(Content);
         button.Node.Active = true;
-        var label = button.Node.Find<Text>()!;
-        label.Content = option;
-        label.Wraps = label.PreferredSize().X > label.Node.Width * LongestLine;
+        button.Node.Find<Text>()!.Content = option;
         if (Expansion16Controller.FindSkill(option) is { } skill)
             Explain(button, skill);
         return button;

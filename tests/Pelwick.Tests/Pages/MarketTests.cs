@@ -125,6 +125,11 @@ public sealed class MarketTests : AtHome
         stage.Click(Card(GeneralCatalog.Get(wanted).Name).actionButton.Node);
         Assert.True(stage.Shows("确认兑换"));
 
+        Purse.recruitTickets = 0;
+        Open(GameSession.RecruitmentScene);
+        stage.Click("前往商店").Wait(1);
+        Assert.True(stage.Shows("可兑换 "));
+
         Open(GameSession.SkinsScene);
         Pick("闪耀舞台");
         stage.Click("前往商店").Wait(1);

@@ -36,6 +36,14 @@ public sealed class PrologueTests : IDisposable
     }
 
     [Fact]
+    public void AClickOnTheWordsGoesOnAndADoubleClickSkipsNoLine()
+    {
+        stage.Open("Prologue").Wait(2).Click("dialogue/line").DoubleClick("dialogue/line");
+        var line = stage.Find("dialogue/line").Get<Text>()!;
+        Assert.Equal((ProgressionPages.Opening[1].Text, line.CharacterCount), (line.Content, line.VisibleCount));
+    }
+
+    [Fact]
     public void TheLastLineLeadsThroughDarknessIntoTheBattle()
     {
         stage.Open("Prologue").Wait(1.2f);

@@ -56,6 +56,7 @@ public sealed class AuthoredGeneralCollectionPage() : AuthoredScenePage("General
         voiceButton.OnClick(() => voices.Show(selected));
         skillTabButton.OnClick(ShowSkills);
         introTabButton.OnClick(ShowIntro);
+        AuthoredStepButton.Mark(ProfileService.ExchangesNext ? shopButton : recruitButton, shopButton, recruitButton);
 
         pool = GeneralCatalog.CreateSelectablePool();
         count.Content = $"已拥有 {pool.Count(ProfileService.HasGeneral)} / {pool.Count}";

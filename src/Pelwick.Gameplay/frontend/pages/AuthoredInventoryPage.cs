@@ -112,7 +112,7 @@ public sealed class AuthoredInventoryPage() : AuthoredScenePage("Inventory page"
         var canUse = useButton.Node.Active && useButton.Interactable;
         var onlyBringsGenerals = selected == Tickets || selected == Shards;
         AuthoredStepButton.Mark(
-            canUse || (onlyBringsGenerals && ProfileService.HasAllGenerals) ? null : selected == Tickets ? recruitButton : shopButton,
+            canUse || (onlyBringsGenerals && ProfileService.HasAllGenerals) ? null : selected == Tickets && Tickets.Count() > 0 ? recruitButton : shopButton,
             shopButton,
             recruitButton);
     }

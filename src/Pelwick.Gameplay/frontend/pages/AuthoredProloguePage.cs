@@ -7,6 +7,9 @@ public partial class AuthoredProloguePage : AuthoredScenePage
     public Node aftermath = null!;
     public Button skipButton = null!;
     public Button nextButton = null!;
+
+    /// <summary>All that is said: whoever reads there goes on with a click there, too.</summary>
+    public Button words = null!;
     public Button continueButton = null!;
     public Text heading = null!;
     public Text subtitle = null!;
@@ -33,6 +36,7 @@ public partial class AuthoredProloguePage : AuthoredScenePage
 
         skipButton.OnClick(GameSession.SkipStory);
         nextButton.OnClick(Next);
+        words.OnClick(Next);
         continueButton.OnClick(Continue);
         playerName.Submitted = _ => continueButton.Click();
         playerName.Changed = _ => status.Content = "";
@@ -66,6 +70,9 @@ public partial class AuthoredProloguePage : AuthoredScenePage
             dialogue.CompleteLine();
             return;
         }
+        // The first half has brought the line, which nobody has read yet.
+        if (Pointer.IsSecondHalf)
+            return;
         cursor++;
         if (cursor < ProgressionPages.Opening.Length)
         {

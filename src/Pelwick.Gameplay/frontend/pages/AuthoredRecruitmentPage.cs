@@ -22,7 +22,7 @@ public sealed class AuthoredRecruitmentPage() : AuthoredScenePage("Recruitment p
     protected override void Bind()
     {
         backButton.OnClick(Open(GameSession.MainMenuScene));
-        shopButton.OnClick(Open(GameSession.ShopScene));
+        shopButton.OnClick(AuthoredShopPage.OpenForGenerals);
         onceButton.OnClick(() => Recruit(1));
         tenButton.OnClick(() => Recruit(10));
         stage.Node.Active = false;

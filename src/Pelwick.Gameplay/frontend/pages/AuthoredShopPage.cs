@@ -65,6 +65,9 @@ public class AuthoredShopPage() : AuthoredScenePage("Shop page")
 
     public static void OpenAt(GeneralId general) => OpenAt(Generals, general);
 
+    /// <summary>Opens it for whoever wants more generals.</summary>
+    public static void OpenForGenerals() => OpenAt(ProfileService.ExchangesNext ? Generals : Things, null);
+
     public static void OpenAt(GeneralSkinDefinition skin) => OpenAt(Skins, skin);
 
     /// <param name="thing">The name of something in the bag; shards lead to what they buy.</param>
@@ -185,7 +188,7 @@ public class AuthoredShopPage() : AuthoredScenePage("Shop page")
         var isStep = !isOwned && hasGeneral && offer.IsPayable;
         card.Bind($"{GeneralCatalog.Get(skin.General).Name} · {skin.Name}", skin.Description,
             isOwned ? "已拥有 · 永久皮肤" : hasGeneral ? $"{skin.Coins} 铜钱 · 永久皮肤" : "尚未拥有武将", portrait, portrait: true,
-            isOwned ? "查看 / 使用" : $"购买 · {skin.Coins} 铜钱",
+            isOwned ? "查看 / 使用" : GameUiTheme.Price($"购买 · {skin.Coins} 铜钱", offer.IsPayable),
             () =>
             {
                 if (ProfileService.OwnsSkin(skin.Id))

@@ -102,6 +102,9 @@ public static partial class ProfileService
     /// <summary>Recruiting would only bring shards, which buy nothing but generals.</summary>
     public static bool HasAllGenerals => GeneralCatalog.CreateSelectablePool().TrueForAll(HasGeneral);
 
+    /// <summary>The next general comes from the shop: no ticket is left, but shards enough.</summary>
+    public static bool ExchangesNext => !HasAllGenerals && Data.currency is { recruitTickets: 0, souls: >= GeneralShardPrice };
+
     public static string GeneralNameOf(string generalId)
         => TryParseGeneral(generalId, StringComparison.Ordinal, out var general) ? GeneralCatalog.Get(general).Name : generalId;
 
