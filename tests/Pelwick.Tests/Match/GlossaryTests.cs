@@ -94,6 +94,8 @@ public sealed partial class GlossaryTests : IDisposable
         Click(Bind(skills), skills[1], "杀");
         Assert.Equal("【杀】", Popup().title.Content);
         Assert.StartsWith("卡牌\n造成1点普通伤害", Popup().body.Content);
+        Click(Bind([]), new("试", "你的手牌上限+1。", false), "手牌上限");
+        Assert.StartsWith("回合结束时", Popup().body.Content);
 
         skills = GeneralCatalog.GetSkills(GeneralId.MisumiUika);
         Click(Bind(skills), skills[0], "撕咬");
