@@ -91,7 +91,7 @@ public partial class UI_MainPanel
     /// counts.</summary>
     internal string CardNote
         => pointedNote == "" || (pointedCard is not null && pointedCard == generalSkillEquipmentCard) ? cardNote
-            : pointedSkill is null && Asked is Question.SkillPick or Question.Seats or Question.CardPair ? $"{pointedNote}\n{cardNote}"
+            : !explainsSkill && Asked is Question.SkillPick or Question.Seats or Question.CardPair ? $"{pointedNote}\n{cardNote}"
             : pointedNote;
 
     /// <summary>How far the note stands below its usual place, to which it returns when it is shown anew.</summary>

@@ -329,6 +329,15 @@ public sealed class TableClickTests : AtTable
     }
 
     [Fact]
+    public void TheCountOfPicksStaysBesideTheTextOfASkill()
+    {
+        BecomeTarnovel();
+        Table.Run(Table.WaitForMultiPlayerSelection(null, "", 2, _ => { }));
+        stage.Step(2).Point(Table.generalSkillButtons[0].Node);
+        Assert.EndsWith("\n已选 0 / 2", Table.CardNote);
+    }
+
+    [Fact]
     public void ATrickThatAsksIsExplainedEvenWhileThePointerRestsOnACard()
     {
         var me = BecomeTarnovel();
