@@ -89,6 +89,8 @@ public sealed partial class ExpansionGeneralMarks : Component
             sign.Add<Button>().Clicked = () => Inspect(sign.Name);
             Explain(sign, sign == authoredGuard ? "护祥" : sign.Name);
         }
+        Explain(authoredPrevious, "主唱");
+        Explain(authoredDriveSuits.Node.Parent!, "驱车");
     }
 
     /// <summary>Shows the seat as it is now; runs in every frame.</summary>
