@@ -58,10 +58,10 @@ public sealed partial class DerivedSkillLinks
             "对峙" => "Ostravel",
             "逍遥" => "逍遥牌堆",
             "醉酒" => "酒",
-            "阴" or "阳" => "双绷、凶悍",
+            "阴" or "阳" => owner.Id == GeneralId.BearPair ? "双绷" : "凶悍",
             var name => name,
         };
-        return Catalog.Where(target => word == target.Name || (target.Name.Length > 1 && word.Contains(target.Name)))
+        return Catalog.Where(target => target.Kind != Kind.General && (word == target.Name || (target.Name.Length > 1 && word.Contains(target.Name))))
             .OrderByDescending(target => target.Name.Length).ThenByDescending(target => target.OwnerGeneralName == owner.Name)
             .Select(target => $"【{target.Name}】\n{target.Description}").FirstOrDefault("");
     }

@@ -108,4 +108,14 @@ public sealed partial class GlossaryTests : IDisposable
         label.Node.Active = false;
         Assert.Empty(Scenes.All<AuthoredSkillPopup>());
     }
+
+    /// <summary>One is also the name of a general, and 阳 is known from another skill.</summary>
+    [Theory]
+    [InlineData("复制·我的刀盾", "我的刀盾")]
+    [InlineData("阳", "凶悍")]
+    public void TheMarkOfACopiedSkillExplainsTheSkill(string mark, string skill)
+    {
+        var note = DerivedSkillLinks.NoteOn(mark, GeneralCatalog.Get(GeneralId.Ilvarsk));
+        Assert.Equal($"【{skill}】\n{Expansion16Controller.FindSkill(skill)!.Description}", note);
+    }
 }
