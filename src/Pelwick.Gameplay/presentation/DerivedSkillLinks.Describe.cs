@@ -58,6 +58,9 @@ public sealed partial class DerivedSkillLinks
             "对峙" => "Ostravel",
             "逍遥" => "逍遥牌堆",
             "醉酒" => "酒",
+            // The skills of these names speak to their owner, not to the seat with the mark.
+            "护子" => "护",
+            "蛊惑" => "凑企鹅标记",
             "阴" or "阳" => owner.Id == GeneralId.BearPair ? "双绷" : "凶悍",
             var name => name,
         };

@@ -114,7 +114,11 @@ public sealed partial class ExpansionGeneralMarks : Component
 
     private void Explain(Node sign, string mark)
         => sign.GetOrAdd<HoverNote>().Follow(
-            isPointed => UI_MainPanel.Instance?.PointAtMark(isPointed ? DerivedSkillLinks.NoteOn(mark, owner!.General) : ""));
+            isPointed => UI_MainPanel.Instance?.PointAtMark(isPointed ? DerivedSkillLinks.NoteOn(WordOf(mark), owner!.General) : ""));
+
+    /// <summary>One title changes its meaning, but not its mask.</summary>
+    private string WordOf(string mark)
+        => mark == "Title_Veviravuzu" && ZodazevController.StateOf(owner) is { VeviravuzuEnhanced: true } ? "强化Veviravuzu" : mark;
 
     /// <summary>A pile shows its cards; everything else is explained among the seat's details.</summary>
     private void Inspect(string key)
