@@ -23,6 +23,7 @@ public sealed class AuthoredToggleView : Component
         RefreshState(on);
         GameAudioManager.Instance?.PlayUiClick();
         changed?.Invoke(on);
+        Pointer.Renew(toggle.Node);
     }
 
     private void RefreshState(bool on)

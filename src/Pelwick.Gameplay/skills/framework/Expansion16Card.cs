@@ -45,7 +45,7 @@ public sealed class Expansion16Card : Card
             yield break;
 
         yield return target.DrawCardsAndWait(4);
-        target.maxHP += 2;
+        Expansion16Controller.RaiseMax(target, "成吉思鸡", 2);
         target.Heal(2);
         target.pack.permanentSha++;
         if (TurnManager.Instance is { } turns && turns.IsInOwnPlayPhase(target))

@@ -53,6 +53,12 @@ public static partial class Expansion16Controller
             yield return ResolveDeaths();
     }
 
+    public static void RaiseMax(Player p, string reason, int amount = 1)
+    {
+        p.maxHP += amount;
+        Log(p, $"因【{reason}】增加{amount}点体力上限，体力上限：{p.maxHP}");
+    }
+
     /// <summary>No skill answers to a lost maximum. A seat without any left dies at once; its death is settled with the next ones.</summary>
     public static void LowerMax(Player p, int amount)
     {

@@ -130,10 +130,7 @@ public partial class Player
         SkillPresentation.Activate(this, isRed || !giver.Exists() ? "吞食" : "喂食", SwallowBlue);
 
         if (isRed)
-        {
-            maxHP++;
-            Expansion16Controller.Log(this, $"因【吞食】增加1点体力上限，体力上限：{maxHP}");
-        }
+            Expansion16Controller.RaiseMax(this, "吞食");
         if (card.rank > maxHP)
             Heal(1);
         RefreshUI();

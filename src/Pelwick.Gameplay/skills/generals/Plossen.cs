@@ -87,7 +87,7 @@ public static partial class Expansion16Controller
         owner.pack.plossenAwakened = true;
         Log(owner, "发动【绳法】");
         yield return SkillPresentation.PlaySpecialAndWait(owner, "绳法", SceneGold);
-        owner.maxHP++;
+        RaiseMax(owner, "绳法");
         owner.Heal(1);
         owner.RefreshUI();
         yield return owner.DrawCardsAndWait(3);

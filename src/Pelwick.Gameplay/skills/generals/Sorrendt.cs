@@ -46,7 +46,7 @@ public static partial class Expansion16Controller
         p.Heal(1);
         if (cost.suit == CardSuit.Heart)
         {
-            p.maxHP++;
+            RaiseMax(p, "味真足");
             yield return p.DrawCardsAndWait(2);
         }
     }

@@ -44,7 +44,7 @@ public static class VerEzController
                 player.frogDrawBonus++;
                 break;
             case 3:
-                player.maxHP++;
+                Expansion16Controller.RaiseMax(player, "蛙志");
                 player.Heal(1);
                 break;
             case 4:
