@@ -64,6 +64,8 @@ public sealed partial class DerivedSkillLinks : Component, IPointerClick
     /// <summary>As a click on its name in the text does.</summary>
     public void Open(Card card) => Open(TargetOf(card));
 
+    public void Open(GeneralId general) => Open(Catalog.Find(target => target.General == general)!);
+
     private void Open(Target target)
     {
         var known = target.General is { } general ? GeneralCatalog.GetSkills(general) : ownListed;

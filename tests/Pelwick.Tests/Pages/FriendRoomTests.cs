@@ -113,6 +113,21 @@ public sealed class FriendRoomTests : AtHome
         static FreeGeneralPickerView Picker() => Scenes.Find<FreeGeneralPickerView>(includeInactive: false)!;
     }
 
+    /// <summary>If chance has drawn him, he is not among the offers.</summary>
+    [Fact]
+    public void TheLordCanBeReadBeforeTheChoice()
+    {
+        stage.Click("补满人机");
+        do
+        {
+            GameSession.ConfigureFriendRoom(4);
+            stage.Wait(1);
+        }
+        while (GameSession.SelectedLocalSeat == 1);
+        stage.Click("LordInfo");
+        Assert.StartsWith("武将", Scenes.All<AuthoredSkillPopup>().Single().body.Content);
+    }
+
     [Theory]
     [InlineData(2)]
     [InlineData(4)]

@@ -149,6 +149,8 @@ public sealed class FreeGeneralPickerView : Component
         ShowPortrait(detail.LordPortrait, detail.LordGround, general, isOthers: true);
         Write(detail.LordName, definition.Name);
         Write(detail.LordSkills, $"{definition.Faction} · {definition.MaxHp}体力\n{definition.SkillName}");
+        // One that was drawn is not among the offers.
+        detail.LordInfo?.OnClick(() => detail.SkillBody.Node.GetOrAdd<DerivedSkillLinks>().Open(general));
     }
 
     private void Show(CatalogProductView card, GeneralId general)
@@ -194,6 +196,9 @@ public sealed class FreeGeneralPickerView : Component
         public Text ConfirmCaption = null!;
         public Text? LordName;
         public Text? LordSkills;
+
+        /// <summary>Explains him.</summary>
+        public Button? LordInfo;
         public Text? SelectedTitle;
         public ScrollView SkillScroll = null!;
         public Button Confirm = null!;

@@ -58,7 +58,7 @@ internal sealed partial class MobileUiLayout
     private void RoomSeat(Node? seat, float width, float height)
     {
         var button = (width - 172 - 16) / 2;
-        Top(Find(seat, "Avatar"), 20, 32, 116, 184);
+        Top(Find(seat, "Avatar"), 20, 6, 116, 184);
         Top(Find(seat, "Nickname"), 152, 28, width - 172, 38, text: 28);
         Top(Find(seat, "Level"), 152, 76, width - 172, 32);
         Label(Find(seat, "Level"), 24, GameUiTheme.SoftGold);
@@ -72,7 +72,11 @@ internal sealed partial class MobileUiLayout
     private void SaveSlots(Node root, float width)
     {
         for (var i = 0; i < ProfileService.MaxSlots; i++)
-            Fixed(Find(root, $"SaveSlot{i}"), new((i % 3 + 0.5f) / 3, 0.5f), 0, i < 3 ? 174 : -197, (width - 180) / 3 - 32, 336);
+        {
+            var slot = Find(root, $"SaveSlot{i}");
+            Fixed(slot, new((i % 3 + 0.5f) / 3, 0.5f), 0, i < 3 ? 174 : -197, (width - 180) / 3 - 32, 336);
+            Fixed(slot?.At("window/figure"), TopRight, -140, -110, 174, 232);
+        }
     }
 
     private void Draft(Node page, float width)
