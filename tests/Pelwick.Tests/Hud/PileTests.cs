@@ -66,6 +66,11 @@ public sealed class PileTests : IDisposable
         Assert.Contains(cards[0].Explanation, view.Help.Content);
         Point(default);
         Assert.Equal("给B选择一张瓜 · 1/2", view.Help.Content);
+        var first = view.Cards.Children[0].Get<Button>()!;
+        first.Click();
+        Point(first.Node.WorldRect.Center);
+        Assert.StartsWith("给B：", view.Help.Content);
+        first.Click();
 
         foreach (var click in clicks.Split(' '))
         {

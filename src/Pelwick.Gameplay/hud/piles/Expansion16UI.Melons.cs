@@ -91,7 +91,7 @@ public static partial class Expansion16UI
         private Player? HolderOf(Card melon) => targets.Find(seat => assigned.GetValueOrDefault(seat) == melon);
 
         private void Explain(Card? melon)
-            => view.Help.Content = melon is not null ? (Next is { } receiver ? $"给{receiver.playerName}：" : "") + UI_MainPanel.NoteOn(melon).Replace("\n", "  ")
+            => view.Help.Content = melon is not null ? ((HolderOf(melon) ?? Next) is { } receiver ? $"给{receiver.playerName}：" : "") + UI_MainPanel.NoteOn(melon).Replace("\n", "  ")
                 : Next is { } next ? $"给{next.playerName}选择一张瓜 · {assigned.Count + 1}/{targets.Count}"
                 : $"已分配 {assigned.Count} 张瓜 · 点击已分配的瓜可重选";
 
