@@ -73,7 +73,7 @@ public static partial class ZodazevController
         yield return SkillPresentation.PlaySpecialAndWait(owner, "炸团", BreakUpViolet);
         foreach (var seat in formerHolders)
         {
-            seat.maxHP++;
+            Expansion16Controller.RaiseMax(seat, "炸团");
             if (!seat.IsDead)
             {
                 seat.Heal(1);
@@ -174,7 +174,7 @@ public static partial class ZodazevController
             Expansion16Controller.LowerMax(seat, 1);
             paid++;
         }
-        owner.maxHP += paid;
+        Expansion16Controller.RaiseMax(owner, "重组Zodazev", paid);
         state.ReplaceVeviravuzu();
         owner.RefreshUI();
         yield return owner.DrawCardsAndWait(paid);
