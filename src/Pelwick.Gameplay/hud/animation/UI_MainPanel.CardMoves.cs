@@ -44,8 +44,7 @@ public partial class UI_MainPanel
 
     /// <param name="from">Before whom the trick has lain; one that has just been used comes from the middle of the table.</param>
     public virtual IEnumerator AnimateDelayedTrick(Card card, Player? from, Player target)
-        => AnimateVisibleCardBetween(
-            card, BattleVfxController.FindPanel(from)?.Node ?? PlayedCardPlace, BattleVfxController.FindPanel(target)?.Node ?? PlayedCardPlace, "Delayed_" + card.DisplayName, true);
+        => AnimateVisibleCardBetween(card, from is null ? PlayedCardPlace : SeatOf(from), SeatOf(target), "Delayed_" + card.DisplayName, true);
 
     public virtual IEnumerator AnimateCardToDeck(Card? card, Player? owner, bool bottom)
     {

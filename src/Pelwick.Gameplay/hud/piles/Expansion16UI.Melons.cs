@@ -90,10 +90,14 @@ public static partial class Expansion16UI
 
         private Player? HolderOf(Card melon) => targets.Find(seat => assigned.GetValueOrDefault(seat) == melon);
 
+        /// <summary>Tells what the melon under the pointer does and who gets it; without one, what is left to do.</summary>
         private void Explain(Card? melon)
-            => view.Help.Content = melon is not null ? ((HolderOf(melon) ?? Next) is { } receiver ? $"给{receiver.playerName}：" : "") + UI_MainPanel.NoteOn(melon).Replace("\n", "  ")
-                : Next is { } next ? $"给{next.playerName}选择一张瓜 · {assigned.Count + 1}/{targets.Count}"
+        {
+            var receiver = melon is null ? Next : HolderOf(melon) ?? Next;
+            view.Help.Content = melon is not null ? (receiver is null ? "" : $"给{receiver.playerName}：") + UI_MainPanel.NoteOn(melon).Replace("\n", "  ")
+                : receiver is not null ? $"给{receiver.playerName}选择一张瓜 · {assigned.Count + 1}/{targets.Count}"
                 : $"已分配 {assigned.Count} 张瓜 · 点击已分配的瓜可重选";
+        }
 
         private void Redraw()
         {

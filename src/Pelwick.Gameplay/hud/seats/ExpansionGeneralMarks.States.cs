@@ -131,12 +131,12 @@ public sealed partial class ExpansionGeneralMarks
     {
         if (!show)
             return;
-        var label = TokenOf(key).Label;
+        var (token, label) = TokenOf(key);
         if (label.Content != text)
         {
             label.Content = text;
             label.Node.Get<LayoutElement>()!.PreferredWidth = Math.Min(label.PreferredSize().X, WidestMark);
-            Explain(TokenOf(key).Node, text);
+            Explain(token, text);
         }
         label.Color = tint ?? RuntimeUiFactory.Paper;
         visible.Add(key);
